@@ -1,0 +1,70 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Motion towards a target that slows down as it arrives. The caller keeps the velocity between the calls.</summary>
+public static class Smooth
+{
+    public static float Damp(float current, float target, ref float velocity, float time, float deltaSeconds)
+    {
+        if (time <= 0)
+        {
+            velocity = 0;
+            return target;
+        }
+        if (deltaSeconds <= 0)
+            return current;
+        var omega = 2 / time;
+        var change = current - target;
+        var kept = velocity + (omega * change);
+        var decay = MathF.Exp(-omega * deltaSeconds);
+        var value = target + ((change + (kept * deltaSeconds)) * decay);
+        velocity = (velocity - (omega * kept * deltaSeconds)) * decay;
+        if (change == 0 || (value - target) * change >= 0)
+            return value;
+        velocity = 0;
+        return target;
+    }
+
+    /// <summary>The same for degrees, the shorter way round.</summary>
+    public static float DampAngle(float current, float target, ref float velocity, float time, float deltaSeconds) =>
+        Damp(current, current + AngleBetween(current, target), ref velocity, time, deltaSeconds);
+
+    public static Vector3 Damp(Vector3 current, Vector3 target, ref Vector3 velocity, float time, float deltaSeconds) => new(
+        Damp(current.X, target.X, ref velocity.X, time, deltaSeconds),
+        Damp(current.Y, target.Y, ref velocity.Y, time, deltaSeconds),
+        Damp(current.Z, target.Z, ref velocity.Z, time, deltaSeconds));
+
+    /// <summary>Degrees from one angle to the other, in [-180, 180].</summary>
+    public static float AngleBetween(float from, float to) => MathF.IEEERemainder(to - from, 360);
+}
+
+/// <summary>A curve through keys, smooth by their slopes, flat outside.</summary>
+public sealed class Curve(params Curve.Key[] keys)
+{
+    public readonly record struct Key(float Time, float Value, float InSlope = 0, float OutSlope = 0);
+
+    public IReadOnlyList<Key> Keys { get; } = keys.OrderBy(key => key.Time).ToArray();
+
+    public float At(float time)
+    {
+        if (Keys.Count == 0)
+            return 0;
+        if (time <= Keys[0].Time)
+            return Keys[0].Value;
+        for (var i = 1; i < Keys.Count; i++)
+        {
+            if (time >= Keys[i].Time)
+                continue;
+            var (from, to) = (Keys[i - 1], Keys[i]);
+            var span = to.Time - from.Time;
+            var t = (time - from.Time) / span;
+            var (t2, t3) = (t * t, t * t * t);
+            return (((2 * t3) - (3 * t2) + 1) * from.Value)
+                + ((t3 - (2 * t2) + t) * span * from.OutSlope)
+                + (((3 * t2) - (2 * t3)) * to.Value)
+                + ((t3 - t2) * span * to.InSlope);
+        }
+        return Keys[^1].Value;
+    }
+}

@@ -1,0 +1,128 @@
+using System.Reflection;
+
+namespace Engine;
+
+/// <summary>Leaves a public property or field out of what copies and bundles carry.</summary>
+[AttributeUsage(AttributeTargets.Property | AttributeTargets.Field)]
+public sealed class NotDataAttribute : Attribute;
+
+internal enum Callback
+{
+    FixedStep,
+    Frame,
+    LateFrame,
+    DebugGui,
+    Paused,
+    Focused,
+    Quit,
+    Switched,
+    ParentChanged,
+}
+
+/// <summary>What we know of a component class: the callbacks that it overrides, its data, its methods by name.</summary>
+public sealed class ComponentType
+{
+    private static readonly Dictionary<Type, ComponentType> Known = [];
+
+    private readonly Type _type;
+    private readonly int _callbacks;
+    private readonly Dictionary<string, MethodInvoker?> _methods = [];
+    private readonly Dictionary<string, bool> _takesText = [];
+
+    private ComponentType(Type type)
+    {
+        _type = type;
+        foreach (var callback in Enum.GetValues<Callback>())
+        {
+            var method = type.GetMethod(callback.ToString(), BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public);
+            if (method!.DeclaringType != typeof(Component))
+                _callbacks |= 1 << (int)callback;
+        }
+        Data = DataMember.Of(type);
+    }
+
+    /// <summary>The data members in the order of their names, so that files don't change with the source.</summary>
+    public IReadOnlyList<DataMember> Data { get; }
+
+    public static ComponentType Of(Component component) => Of(component.GetType());
+
+    public static ComponentType Of(Type type)
+    {
+        if (!Known.TryGetValue(type, out var known))
+            Known[type] = known = new ComponentType(type);
+        return known;
+    }
+
+    internal bool Has(Callback callback) => (_callbacks & (1 << (int)callback)) != 0;
+
+    /// <summary>Calls a public method without parameters or with one text.</summary>
+    internal void Send(Component component, string method, string? text)
+    {
+        if (!_methods.TryGetValue(method, out var invoker))
+        {
+            var found = _type.GetMethods(BindingFlags.Instance | BindingFlags.Public)
+                .Where(candidate => candidate.Name == method && candidate.DeclaringType != typeof(object))
+                .FirstOrDefault(candidate => candidate.GetParameters() is [] or [{ ParameterType.FullName: "System.String" }]);
+            _methods[method] = invoker = found == null ? null : MethodInvoker.Create(found);
+            _takesText[method] = found?.GetParameters().Length == 1;
+        }
+        if (invoker == null)
+            return;
+        try
+        {
+            if (_takesText[method])
+                invoker.Invoke(component, text);
+            else
+                invoker.Invoke(component);
+        }
+        catch (Exception problem)
+        {
+            Log.Exception(problem, $"{component}.{method}");
+        }
+    }
+}
+
+/// <summary>One public writable property or field of a class whose objects are copied or stored.</summary>
+public sealed class DataMember
+{
+    private readonly PropertyInfo? _property;
+    private readonly FieldInfo? _field;
+
+    private DataMember(MemberInfo member)
+    {
+        _property = member as PropertyInfo;
+        _field = member as FieldInfo;
+        Name = member.Name;
+        Type = _property?.PropertyType ?? _field!.FieldType;
+    }
+
+    public string Name { get; }
+
+    public Type Type { get; }
+
+    public object? Get(object from) => _property != null ? _property.GetValue(from) : _field!.GetValue(from);
+
+    public void Set(object on, object? value)
+    {
+        if (_property != null)
+            _property.SetValue(on, value);
+        else
+            _field!.SetValue(on, value);
+    }
+
+    public static IReadOnlyList<DataMember> Of(Type type)
+    {
+        const BindingFlags Visible = BindingFlags.Instance | BindingFlags.Public;
+        var properties = type.GetProperties(Visible).Where(property =>
+            property.GetMethod is { IsPublic: true } && property.SetMethod is { IsPublic: true } set
+            && !set.ReturnParameter.GetRequiredCustomModifiers().Contains(typeof(System.Runtime.CompilerServices.IsExternalInit))
+            && property.GetIndexParameters().Length == 0);
+        var fields = type.GetFields(Visible).Where(field => !field.IsInitOnly);
+        return properties.Cast<MemberInfo>().Concat(fields)
+            .Where(member => member.GetCustomAttribute<NotDataAttribute>(inherit: true) == null
+                && !typeof(Delegate).IsAssignableFrom((member as PropertyInfo)?.PropertyType ?? ((FieldInfo)member).FieldType))
+            .OrderBy(member => member.Name, StringComparer.Ordinal)
+            .Select(member => new DataMember(member))
+            .ToArray();
+    }
+}

@@ -1,0 +1,102 @@
+using System.Collections.Concurrent;
+
+namespace Engine;
+
+public enum LogKind
+{
+    Error,
+    Assert,
+    Warning,
+    Log,
+    Exception,
+}
+
+public delegate void LogHandler(string message, string stack, LogKind kind);
+
+/// <summary>
+/// Where everybody writes. Subscribers hear each line on the main thread, at the latest at the end of the frame; what a
+/// subscriber writes itself while it listens goes to the console only.
+/// </summary>
+public static class Log
+{
+    private static readonly ConcurrentQueue<(string Message, string Stack, LogKind Kind)> Waiting = new();
+    private static readonly Dictionary<string, int> Repeated = [];
+    private static readonly List<LogHandler> Handlers = [];
+    private static bool _telling;
+
+    /// <summary>Also write each line to the console.</summary>
+    public static bool ToConsole { get; set; } = true;
+
+    public static void Subscribe(LogHandler handler) => Handlers.Add(handler);
+
+    public static void Unsubscribe(LogHandler handler) => Handlers.Remove(handler);
+
+    public static void Info(string message) => Write(message, "", LogKind.Log);
+
+    public static void Warning(string message) => Write(message, "", LogKind.Warning);
+
+    public static void Error(string message) => Write(message, Environment.StackTrace, LogKind.Error);
+
+    /// <summary>A failure of ours or of a script. The same one at the same place is told once, then counted.</summary>
+    public static void Exception(Exception problem, string where) =>
+        Once($"{where}: {problem.GetType().Name}: {problem.Message}", LogKind.Exception, problem.StackTrace ?? "");
+
+    /// <summary>Tells a line that may come every frame: at its 1st, 10th, 100th ... time.</summary>
+    public static void Once(string message, LogKind kind = LogKind.Warning, string stack = "")
+    {
+        int times;
+        lock (Repeated)
+        {
+            if (Repeated.Count > 10_000)
+                Repeated.Clear();
+            times = Repeated[message] = Repeated.GetValueOrDefault(message) + 1;
+        }
+        if (times == 1)
+            Write(message, stack, kind);
+        else if (IsPowerOfTen(times))
+            Write($"{message} ({times} times)", stack, kind);
+    }
+
+    private static void Write(string message, string stack, LogKind kind)
+    {
+        if (ToConsole)
+        {
+            var line = kind == LogKind.Log ? message : $"{kind}: {message}";
+            (kind is LogKind.Log ? Console.Out : Console.Error).WriteLine(stack.Length > 0 && kind == LogKind.Exception ? $"{line}\n{stack}" : line);
+        }
+        if (_telling && MainThread.IsCurrent)
+            return;
+        Waiting.Enqueue((message, stack, kind));
+        if (MainThread.IsCurrent)
+            Flush();
+    }
+
+    internal static void Flush()
+    {
+        if (_telling)
+            return;
+        _telling = true;
+        while (Waiting.TryDequeue(out var line))
+        {
+            for (var i = 0; i < Handlers.Count; i++)
+            {
+                try
+                {
+                    Handlers[i](line.Message, line.Stack, line.Kind);
+                }
+                catch (Exception problem)
+                {
+                    Console.Error.WriteLine($"A log subscriber failed: {problem}");
+                }
+            }
+        }
+        _telling = false;
+    }
+
+    private static bool IsPowerOfTen(int number)
+    {
+        while (number >= 10 && number % 10 == 0)
+            number /= 10;
+        return number == 1;
+    }
+}

@@ -1,0 +1,60 @@
+namespace Engine;
+
+/// <summary>The heart beat. <see cref="Frame"/> shows the whole frame in order; start reading the engine here.</summary>
+public static class Loop
+{
+    private static bool _quit;
+
+    public static void Frame()
+    {
+        MainThread.Claim();
+        Clock.BeginFrame();
+
+        // what came from outside: window events and input, work of other threads
+        MainThread.RunPosted();
+
+        FrameCalls.StartNew();
+        while (Clock.TakeFixedStep())
+        {
+            FrameCalls.FixedStep();
+            FrameCalls.StartNew();
+        }
+
+        // animation and particles
+
+        FrameCalls.Frame();
+        DeferredCalls.Run();
+        Routines.Resume(endOfFrame: false);
+        FrameCalls.StartNew();
+        FrameCalls.LateFrame();
+
+        // drawing
+
+        Routines.Resume(endOfFrame: true);
+        Scenes.DestroyDoomed();
+        Log.Flush();
+    }
+
+    /// <summary>Frames until somebody asks to quit.</summary>
+    public static void Run()
+    {
+        while (!_quit)
+        {
+            var start = Clock.Real;
+            Frame();
+            if (Clock.TargetFrameRate <= 0)
+                continue;
+            var left = start + (1.0 / Clock.TargetFrameRate) - Clock.Real;
+            if (left > 0)
+                Thread.Sleep(TimeSpan.FromSeconds(left));
+        }
+        FrameCalls.Quit();
+        Log.Flush();
+    }
+
+    public static void RequestQuit() => _quit = true;
+
+    public static void Pause(bool paused) => FrameCalls.Paused(paused);
+
+    public static void Focus(bool focused) => FrameCalls.Focused(focused);
+}
