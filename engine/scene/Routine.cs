@@ -11,7 +11,8 @@ public class Operation
     /// <summary>Why it failed; null when all is well.</summary>
     public virtual string? Error { get; protected set; }
 
-    internal void Finish(string? error = null)
+    /// <summary>Whoever does the work ends the operation, once.</summary>
+    public void Finish(string? error = null)
     {
         Error = error;
         Progress = 1;
@@ -30,7 +31,7 @@ public class Operation<T> : Operation
         return operation;
     }
 
-    internal void Finish(T result)
+    public void Finish(T result)
     {
         Result = result;
         Finish();
