@@ -92,7 +92,7 @@ public class LifeTests
     {
         new SceneObject().Add<Spawner>();
         Frame(0);
-        Assert.That(Heard, Is.EqualTo(new[] { "spawner", "created", "new started", "new late" }).Or.EqualTo(new[] { "spawner", "created", "new started" }));
+        Assert.That(Heard, Is.EqualTo(new[] { "spawner", "created", "new started", "new late" }));
         Heard.Clear();
         Frame();
         Assert.That(Heard, Is.EqualTo(new[] { "new step", "new frame", "new late" }));
