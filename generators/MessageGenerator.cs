@@ -1,0 +1,98 @@
+using System.Collections.Generic;
+using System.Collections.Immutable;
+using System.IO;
+using System.Linq;
+using System.Text;
+using Microsoft.CodeAnalysis;
+using Microsoft.CodeAnalysis.Text;
+
+namespace Generators;
+
+/// <summary>
+/// Turns messages/schemas/**/*.schema into the message classes, one source for each schema file, and the list of their
+/// names for the factory. Start here when a message needs a new shape; start in the schema when it needs a new field.
+/// </summary>
+[Generator]
+public sealed class MessageGenerator : IIncrementalGenerator
+{
+    private static readonly DiagnosticDescriptor BadLine = new(
+        "MSG001", "Schema line not understood", "{0}", "Messages", DiagnosticSeverity.Error, isEnabledByDefault: true);
+
+    public void Initialize(IncrementalGeneratorInitializationContext context)
+    {
+        var schemas = context.AdditionalTextsProvider
+            .Where(file => file.Path.EndsWith(".schema", System.StringComparison.Ordinal))
+            .Select((file, cancel) => Schema.Parse(file.Path, file.GetText(cancel)!));
+
+        context.RegisterSourceOutput(schemas, (output, schema) =>
+        {
+            foreach (var problem in schema.Problems)
+                output.ReportDiagnostic(Diagnostic.Create(BadLine, problem.Location, problem.Text));
+            output.AddSource(schema.SourceName, MessageWriter.Classes(schema));
+        });
+        context.RegisterSourceOutput(
+            schemas.SelectMany((schema, _) => schema.Messages.Select(message => message.ClassName)).Collect(),
+            (output, names) =>
+            {
+                if (names.Length > 0)
+                    output.AddSource("ProtoNames.g.cs", MessageWriter.Names(names));
+            });
+    }
+}
+
+internal sealed class Schema
+{
+    public string SourceName { get; private set; } = "";
+    public List<Message> Messages { get; } = [];
+    public List<(Location Location, string Text)> Problems { get; } = [];
+
+    public sealed class Message
+    {
+        public string ClassName = "";
+        public string? Reply;
+        public List<Field> Fields { get; } = [];
+    }
+
+    public sealed class Field
+    {
+        public string Name = "";
+        public string Type = "";
+        public bool IsList;
+        public bool IsRecord => !MessageWriter.Kinds.ContainsKey(Type);
+    }
+
+    public static Schema Parse(string path, SourceText text)
+    {
+        var folder = Path.GetFileName(Path.GetDirectoryName(path));
+        var schema = new Schema { SourceName = $"{folder}.{Path.GetFileNameWithoutExtension(path)}.g.cs" };
+        foreach (var line in text.Lines)
+        {
+            var words = line.ToString().Split(new[] { ' ' }, System.StringSplitOptions.RemoveEmptyEntries);
+            if (words.Length == 0 || words[0].StartsWith("#"))
+                continue;
+            if (words[0] == "message" && words.Length is 2 or 4 && (words.Length == 2 || words[2] == "->"))
+            {
+                schema.Messages.Add(new Message
+                {
+                    ClassName = "Proto" + words[1],
+                    Reply = words.Length == 4 ? "Proto" + words[3] : null,
+                });
+            }
+            else if (words[0] == "record" && words.Length == 2)
+            {
+                schema.Messages.Add(new Message { ClassName = words[1] });
+            }
+            else if (schema.Messages.Count > 0 && (words.Length == 2 || (words.Length == 3 && words[1] == "list")))
+            {
+                schema.Messages[schema.Messages.Count - 1].Fields.Add(
+                    new Field { Name = words[0], Type = words[words.Length - 1], IsList = words.Length == 3 });
+            }
+            else
+            {
+                var location = Location.Create(path, line.Span, text.Lines.GetLinePositionSpan(line.Span));
+                schema.Problems.Add((location, $"\"{line}\" is neither a message, a record nor a field"));
+            }
+        }
+        return schema;
+    }
+}
