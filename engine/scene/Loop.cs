@@ -12,6 +12,7 @@ public static class Loop
 
         // what came from outside: window events and input, work of other threads
         MainThread.RunPosted();
+        WebRequest.CheckTimes();
 
         FrameCalls.StartNew();
         while (Clock.TakeFixedStep())
@@ -49,6 +50,7 @@ public static class Loop
                 Thread.Sleep(TimeSpan.FromSeconds(left));
         }
         FrameCalls.Quit();
+        Preferences.Save();
         Log.Flush();
     }
 
