@@ -13,12 +13,15 @@ public static class Loop
         // what came from outside: window events and input, work of other threads
         MainThread.RunPosted();
         WebRequest.CheckTimes();
+        Input.BeginFrame();
 
         FrameCalls.StartNew();
         while (Clock.TakeFixedStep())
         {
+            Input.BeginStep();
             FrameCalls.FixedStep();
             FrameCalls.StartNew();
+            Input.EndStep();
         }
 
         // animation and particles
