@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Reflection;
 
 namespace Engine;
@@ -22,7 +23,8 @@ internal enum Callback
 /// <summary>What we know of a component class: the callbacks that it overrides, its data, its methods by name.</summary>
 public sealed class ComponentType
 {
-    private static readonly Dictionary<Type, ComponentType> Known = [];
+    // Bundles look classes up while they load on a worker.
+    private static readonly ConcurrentDictionary<Type, ComponentType> Known = [];
 
     private readonly Type _type;
     private readonly int _callbacks;
@@ -46,12 +48,7 @@ public sealed class ComponentType
 
     public static ComponentType Of(Component component) => Of(component.GetType());
 
-    public static ComponentType Of(Type type)
-    {
-        if (!Known.TryGetValue(type, out var known))
-            Known[type] = known = new ComponentType(type);
-        return known;
-    }
+    public static ComponentType Of(Type type) => Known.GetOrAdd(type, static type => new ComponentType(type));
 
     internal bool Has(Callback callback) => (_callbacks & (1 << (int)callback)) != 0;
 
@@ -114,8 +111,7 @@ public sealed class DataMember
     {
         const BindingFlags Visible = BindingFlags.Instance | BindingFlags.Public;
         var properties = type.GetProperties(Visible).Where(property =>
-            property.GetMethod is { IsPublic: true } && property.SetMethod is { IsPublic: true } set
-            && !set.ReturnParameter.GetRequiredCustomModifiers().Contains(typeof(System.Runtime.CompilerServices.IsExternalInit))
+            property.GetMethod is { IsPublic: true } && property.SetMethod is { IsPublic: true }
             && property.GetIndexParameters().Length == 0);
         var fields = type.GetFields(Visible).Where(field => !field.IsInitOnly);
         return properties.Cast<MemberInfo>().Concat(fields)

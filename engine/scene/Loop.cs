@@ -12,6 +12,7 @@ public static class Loop
 
         // what came from outside: window events and input, work of other threads
         MainThread.RunPosted();
+        SpareTime.Run();
         WebRequest.CheckTimes();
         Input.BeginFrame();
 

@@ -29,6 +29,13 @@ public sealed partial class SceneObject : EngineObject
         }
     }
 
+    /// <summary>A root in a certain scene; one that is not open keeps templates out of the world.</summary>
+    internal SceneObject(string name, Scene scene)
+    {
+        Name = name;
+        scene.Add(this);
+    }
+
     public string Tag { get; set; } = "";
 
     /// <summary>0 to 31; cameras and rays choose by it.</summary>
