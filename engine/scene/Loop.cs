@@ -62,5 +62,9 @@ public static class Loop
 
     public static void Pause(bool paused) => FrameCalls.Paused(paused);
 
-    public static void Focus(bool focused) => FrameCalls.Focused(focused);
+    public static void Focus(bool focused)
+    {
+        App.HasFocus = focused;
+        FrameCalls.Focused(focused);
+    }
 }

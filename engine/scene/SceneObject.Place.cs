@@ -15,6 +15,9 @@ public sealed partial class SceneObject
     /// <summary>Grows whenever the world placement may have changed since it was last read.</summary>
     public int PlaceVersion { get; private set; }
 
+    /// <summary>Heard once when the world placement changes; again after somebody has read <see cref="LocalToWorld"/>.</summary>
+    internal event Action? Moved;
+
     public Vector3 LocalPosition
     {
         get => _localPosition;
@@ -155,6 +158,7 @@ public sealed partial class SceneObject
             return;
         _toWorldKnown = false;
         PlaceVersion++;
+        Moved?.Invoke();
         for (var i = 0; i < _children.Count; i++)
             _children[i].PlaceChanged();
     }

@@ -1,0 +1,55 @@
+using System.Diagnostics;
+using System.Reflection;
+
+namespace Engine;
+
+public enum AppPlatform
+{
+    Other = 0,
+    Windows = 1,
+    Mac = 2,
+    Linux = 3,
+    Android = 4,
+    Phone = 5,
+}
+
+/// <summary>The program as the game sees it.</summary>
+public static class App
+{
+    /// <summary>What the program says it runs on. The client behaves differently on some, so tests may claim another one.</summary>
+    public static AppPlatform Platform { get; set; } =
+        OperatingSystem.IsWindows() ? AppPlatform.Windows
+        : OperatingSystem.IsMacOS() ? AppPlatform.Mac
+        : OperatingSystem.IsLinux() ? AppPlatform.Linux
+        : AppPlatform.Other;
+
+    public static string Version { get; set; } =
+        Assembly.GetEntryAssembly()?.GetName().Version?.ToString(3) ?? "1.0.0";
+
+    /// <summary>Whether the window takes the keyboard.</summary>
+    public static bool HasFocus { get; internal set; } = true;
+
+    /// <summary>Shows web addresses in the system's browser. A test puts its own here.</summary>
+    public static Action<string> Browser { get; set; } = url =>
+        Process.Start(new ProcessStartInfo(url) { UseShellExecute = true })?.Dispose();
+
+    /// <summary>Opens a web page. Other kinds of addresses could start programs and are refused.</summary>
+    public static bool OpenUrl(string url)
+    {
+        if (!Uri.TryCreate(url, UriKind.Absolute, out var address) || address.Scheme is not ("http" or "https"))
+        {
+            Log.Warning($"\"{url}\" is no web address and stays closed.");
+            return false;
+        }
+        try
+        {
+            Browser(address.AbsoluteUri);
+            return true;
+        }
+        catch (Exception problem)
+        {
+            Log.Error($"No browser opens {url}: {problem.Message}");
+            return false;
+        }
+    }
+}

@@ -1,0 +1,88 @@
+using System.Net.NetworkInformation;
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+public enum DeviceType
+{
+    Unknown = 0,
+    Phone = 1,
+    Console = 2,
+    Desktop = 3,
+}
+
+public enum Reachability
+{
+    None = 0,
+    Carrier = 1,
+    LocalNetwork = 2,
+}
+
+/// <summary>Facts about the machine. The renderer fills in those about graphics when it opens.</summary>
+public static class Device
+{
+    private static readonly Lazy<string> Processor = new(FindProcessor);
+
+    public static DeviceType Type => DeviceType.Desktop;
+
+    public static string Name => Environment.MachineName;
+
+    public static string Model => $"PC ({RuntimeInformation.OSArchitecture})";
+
+    public static string OperatingSystem => RuntimeInformation.OSDescription;
+
+    public static string ProcessorType => Processor.Value;
+
+    public static int ProcessorCount => Environment.ProcessorCount;
+
+    public static int MemoryMegabytes => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
+
+    public static string GraphicsName { get; internal set; } = "";
+
+    public static string GraphicsVendor { get; internal set; } = "";
+
+    public static string GraphicsVersion { get; internal set; } = "";
+
+    public static int GraphicsMemoryMegabytes { get; internal set; }
+
+    /// <summary>How many textures can be drawn to at once.</summary>
+    public static int RenderTargets { get; internal set; } = 1;
+
+    public static Reachability Network =>
+        NetworkInterface.GetIsNetworkAvailable() ? Reachability.LocalNetwork : Reachability.None;
+
+    /// <summary>
+    /// Tells this user's installation from others. A random number made at the first start, in a file of its own: deleting the
+    /// preferences or the downloads must not make a new device out of it, since guests log in by it.
+    /// </summary>
+    public static string UniqueId
+    {
+        get
+        {
+            var file = Path.TrimEndingDirectorySeparator(Folders.Persistent) + ".device";
+            try
+            {
+                if (File.Exists(file) && Guid.TryParse(File.ReadAllText(file), out var known))
+                    return known.ToString("N");
+                var made = Guid.NewGuid().ToString("N");
+                Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+                File.WriteAllText(file, made);
+                return made;
+            }
+            catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+            {
+                Log.Once($"The device's id can't be kept: {problem.Message}");
+                return "";
+            }
+        }
+    }
+
+    private static string FindProcessor()
+    {
+        const string Facts = "/proc/cpuinfo";
+        var line = File.Exists(Facts) ? File.ReadLines(Facts).FirstOrDefault(line => line.StartsWith("model name")) : null;
+        return line?[(line.IndexOf(':') + 1)..].Trim()
+            ?? Environment.GetEnvironmentVariable("PROCESSOR_IDENTIFIER")
+            ?? RuntimeInformation.ProcessArchitecture.ToString();
+    }
+}
