@@ -5,12 +5,16 @@ public static class Loop
 {
     private static bool _quit;
 
+    /// <summary>Where the frames are shown; none in a test that only needs the world.</summary>
+    public static GameWindow? Window { get; set; }
+
     public static void Frame()
     {
         MainThread.Claim();
         Clock.BeginFrame();
 
         // what came from outside: window events and input, work of other threads
+        Window?.ReadEvents();
         MainThread.RunPosted();
         SpareTime.Run();
         WebRequest.CheckTimes();
@@ -33,7 +37,8 @@ public static class Loop
         FrameCalls.StartNew();
         FrameCalls.LateFrame();
 
-        // drawing
+        Graphics.Frame();
+        Window?.Show();
 
         Routines.Resume(endOfFrame: true);
         Scenes.DestroyDoomed();

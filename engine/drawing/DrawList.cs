@@ -1,0 +1,187 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Silk.NET.OpenGL;
+
+namespace Engine;
+
+/// <summary>What can be seen by cameras. Whoever draws registers with <see cref="Graphics"/> and adds its meshes when asked.</summary>
+public interface IDrawable
+{
+    void Collect(Camera camera, DrawList list);
+}
+
+/// <summary>
+/// All that one camera draws, models and widgets alike, in one order: by render queue, then by distance (solid things are
+/// grouped by material instead, since the depth buffer sorts them).
+/// </summary>
+public sealed class DrawList
+{
+    private const int FirstTransparentQueue = 2500;
+
+    // Offsets into uniform buffers must be multiples of this on every graphics card.
+    private const int Alignment = 256;
+    private const int MostBones = 64;
+    private const int VectorsPerBone = 3;
+    private const int SmallestPalette = Alignment / 16;
+
+    private Item[] _items = new Item[256];
+    private ulong[] _keys = new ulong[256];
+    private int[] _order = new int[256];
+    private byte[] _things = new byte[256 * Alignment];
+    private Vector4[] _bones = new Vector4[4096];
+    private int _count;
+    private int _boneVectors;
+    private Vector3 _eye;
+    private Vector3 _forward;
+    private uint _thingBuffer;
+    private uint _boneBuffer;
+
+    private struct Item
+    {
+        public Mesh Mesh;
+        public Material Material;
+        public int Part;
+        public int BonesAt;
+        public int Lightmap;
+    }
+
+    [StructLayout(LayoutKind.Sequential)]
+    private struct Thing
+    {
+        public Matrix4x4 World;
+        public Vector4 Lightmap;
+    }
+
+    public int Count => _count;
+
+    internal void Begin(Camera camera)
+    {
+        _count = 0;
+        _boneVectors = 0;
+        _eye = camera.Object.Position;
+        _forward = camera.Object.Forward;
+    }
+
+    /// <summary>Adds a part of a mesh. The middle of the mesh's place counts as its distance.</summary>
+    public void Add(Mesh mesh, int part, Material material, in Matrix4x4 world) =>
+        Add(mesh, part, material, world, world.Translation, -1, -1, default);
+
+    internal void Add(
+        Mesh mesh, int part, Material material, in Matrix4x4 world, Vector3 middle, int bonesAt, int lightmap, Vector4 lightmapPlace)
+    {
+        if (material.Shader == null)
+            return;
+        if (_count == _items.Length)
+            Grow();
+        var i = _count++;
+        _items[i] = new Item { Mesh = mesh, Material = material, Part = part, BonesAt = bonesAt, Lightmap = lightmap };
+        _keys[i] = Key(material, mesh, middle, i);
+        _order[i] = i;
+        ref var thing = ref Unsafe.As<byte, Thing>(ref _things[i * Alignment]);
+        thing.World = world;
+        thing.Lightmap = lightmap < 0 ? default : lightmapPlace;
+    }
+
+    /// <summary>Stores where the bones of a mesh are now; the answer goes into <see cref="Add(Mesh, int, Material, in Matrix4x4, Vector3, int, int, Vector4)"/>.</summary>
+    internal int AddBones(ReadOnlySpan<Matrix4x4> bones)
+    {
+        var start = _boneVectors;
+        var needed = start + (MostBones * VectorsPerBone) + SmallestPalette;
+        if (_bones.Length < needed)
+            Array.Resize(ref _bones, needed * 2);
+        var at = start;
+        foreach (ref readonly var bone in bones[..Math.Min(bones.Length, MostBones)])
+        {
+            _bones[at++] = new Vector4(bone.M11, bone.M21, bone.M31, bone.M41);
+            _bones[at++] = new Vector4(bone.M12, bone.M22, bone.M32, bone.M42);
+            _bones[at++] = new Vector4(bone.M13, bone.M23, bone.M33, bone.M43);
+        }
+        _boneVectors = (at + SmallestPalette - 1) / SmallestPalette * SmallestPalette;
+        return start;
+    }
+
+    private ulong Key(Material material, Mesh mesh, Vector3 middle, int sequence)
+    {
+        var queue = (ulong)Math.Clamp(material.RenderQueue, 0, ushort.MaxValue);
+        ulong order;
+        if (queue < FirstTransparentQueue)
+        {
+            order = (((ulong)material.Shader!.Id & 0xff) << 20) | (((ulong)material.Id & 0xfff) << 8) | ((ulong)mesh.Id & 0xff);
+        }
+        else
+        {
+            // The bits of positive floats sort like the numbers; the farthest comes first.
+            var distance = MathF.Max(Vector3.Dot(middle - _eye, _forward) + 10_000, 0);
+            order = (0x7fffffffUL - BitConverter.SingleToUInt32Bits(distance)) >> 3;
+        }
+        return (queue << 48) | (order << 20) | ((ulong)sequence & 0xfffff);
+    }
+
+    private void Grow()
+    {
+        var size = _items.Length * 2;
+        Array.Resize(ref _items, size);
+        Array.Resize(ref _keys, size);
+        Array.Resize(ref _order, size);
+        Array.Resize(ref _things, size * Alignment);
+    }
+
+    internal void Draw(GL gl, Shader? replacement, bool flipCulling)
+    {
+        if (_count == 0)
+            return;
+        Array.Sort(_keys, _order, 0, _count);
+        Upload(gl, ref _thingBuffer, _things.AsSpan(0, _count * Alignment));
+        // A block is always read whole, so the last palette needs room behind it.
+        if (_boneVectors > 0)
+            Upload(gl, ref _boneBuffer, MemoryMarshal.AsBytes(_bones.AsSpan(0, _boneVectors + (MostBones * VectorsPerBone))));
+
+        var program = 0u;
+        var state = new DrawState(gl, flipCulling);
+        var bonesBound = -1;
+        Mesh? bound = null;
+        for (var i = 0; i < _count; i++)
+        {
+            ref readonly var item = ref _items[_order[i]];
+            var shader = replacement ?? item.Material.Shader!;
+            var isFirstPass = true;
+            for (var pass = 0; pass < shader.PassCount; pass++)
+            {
+                var compiled = shader.Program(pass, item.BonesAt >= 0);
+                if (!compiled.IsUsable)
+                    continue;
+                compiled.Use(gl, item.Material, ref program);
+                state.Set(compiled.Pass);
+                if (isFirstPass)
+                {
+                    isFirstPass = false;
+                    if (bound != item.Mesh)
+                        (bound = item.Mesh).Bind(gl);
+                    gl.BindBufferRange(BufferTargetARB.UniformBuffer, 1, _thingBuffer, _order[i] * Alignment, (nuint)Unsafe.SizeOf<Thing>());
+                    if (item.BonesAt >= 0 && item.BonesAt != bonesBound)
+                    {
+                        bonesBound = item.BonesAt;
+                        gl.BindBufferRange(BufferTargetARB.UniformBuffer, 2, _boneBuffer, bonesBound * 16, MostBones * VectorsPerBone * 16);
+                    }
+                    if (item.Lightmap >= 0)
+                        SceneLook.BindLightmap(gl, item.Lightmap);
+                }
+                var part = item.Mesh.Parts[item.Part];
+                unsafe
+                {
+                    gl.DrawElements(PrimitiveType.Triangles, (uint)part.Count, DrawElementsType.UnsignedInt, (void*)(part.Start * sizeof(uint)));
+                }
+            }
+        }
+        state.Reset();
+    }
+
+    private static void Upload(GL gl, ref uint buffer, ReadOnlySpan<byte> content)
+    {
+        if (buffer == 0)
+            buffer = gl.GenBuffer();
+        gl.BindBuffer(BufferTargetARB.UniformBuffer, buffer);
+        gl.BufferData(BufferTargetARB.UniformBuffer, content, BufferUsageARB.StreamDraw);
+    }
+}

@@ -1,0 +1,278 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Silk.NET.OpenGL;
+
+namespace Engine;
+
+/// <summary>
+/// Draws the frame: every camera in its order, what it sees in the order of its <see cref="DrawList"/>. Without
+/// <see cref="Open"/> nothing is drawn, and the rest of the engine runs all the same.
+/// </summary>
+public static class Graphics
+{
+    private static readonly List<IDrawable> Drawables = [];
+    private static readonly Dictionary<IDrawable, int> Places = [];
+
+    // Cameras may draw while another one does (a mirror in the view), so lists are lent.
+    private static readonly Stack<DrawList> FreeLists = new();
+    private static readonly Lazy<Mesh> Screenful = new(MakeScreenful);
+    private static readonly Lazy<Material> SkyGradient = new(() => new Material("Sky gradient"));
+    private static readonly Lazy<Material> Copy = new(() => new Material("Copy"));
+    private static RenderTexture? _frame;
+    private static uint _viewBuffer;
+
+    [StructLayout(LayoutKind.Sequential)]
+    private struct View
+    {
+        public Matrix4x4 ViewProjection;
+        public Matrix4x4 WorldToCamera;
+        public Matrix4x4 CameraToWorld;
+        public Vector4 Eye;
+        public Vector4 SunDirection;
+        public Vector4 SunColor;
+        public Vector4 SkyLight;
+        public Vector4 EquatorLight;
+        public Vector4 GroundLight;
+        public Vector4 FogColor;
+        public Vector4 Fog;
+        public Vector4 Size;
+        public Vector4 SkyTop;
+        public Vector4 SkyHorizon;
+        public Vector4 Lens;
+    }
+
+    /// <summary>The graphics card, once a window has opened it.</summary>
+    internal static GL? Gl { get; private set; }
+
+    internal static bool CanCompress { get; private set; }
+
+    public static bool IsOpen => Gl != null;
+
+    public static string CardName { get; private set; } = "none";
+
+    public static string CardVendor { get; private set; } = "";
+
+    public static string CardVersion { get; private set; } = "";
+
+    /// <summary>Smoothness of edges: samples for each pixel, 1 for none.</summary>
+    public static int Samples { get; set; } = 4;
+
+    /// <summary>Meshes that the last frame drew.</summary>
+    public static int DrawnLastFrame { get; private set; }
+
+    /// <param name="find">Gives the OpenGL functions of the current context by name.</param>
+    public static void Open(Func<string, nint> find)
+    {
+        var gl = GL.GetApi(find);
+        Gl = gl;
+        CardName = gl.GetStringS(StringName.Renderer) ?? "";
+        CardVendor = gl.GetStringS(StringName.Vendor) ?? "";
+        CardVersion = gl.GetStringS(StringName.Version) ?? "";
+        CanCompress = gl.IsExtensionPresent("GL_EXT_texture_compression_s3tc");
+    }
+
+    public static void Register(IDrawable drawable)
+    {
+        Places[drawable] = Drawables.Count;
+        Drawables.Add(drawable);
+    }
+
+    public static void Unregister(IDrawable drawable)
+    {
+        if (!Places.Remove(drawable, out var place))
+            return;
+        // The last one takes the free place: the order of drawing comes from the draw list, not from here.
+        var last = Drawables[^1];
+        Drawables.RemoveAt(Drawables.Count - 1);
+        if (last == drawable)
+            return;
+        Drawables[place] = last;
+        Places[last] = place;
+    }
+
+    internal static void Frame()
+    {
+        DrawnLastFrame = 0;
+        if (Gl == null)
+            return;
+        var target = FrameTarget();
+        target.BindAsTarget(Gl);
+        Clear(Gl, ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit, Color.Black);
+        for (var i = 0; i < Camera.All.Count; i++)
+            Draw(Camera.All[i]);
+    }
+
+    /// <summary>Copies the finished frame into the window.</summary>
+    internal static void Present()
+    {
+        if (Gl == null || _frame == null)
+            return;
+        var source = _frame;
+        source.Resolve(Gl);
+        Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+        Gl.Viewport(0, 0, (uint)Screen.Width, (uint)Screen.Height);
+        DrawScreenful(Gl, source, Copy.Value, 0);
+    }
+
+    /// <summary>The last frame as a picture.</summary>
+    public static Texture Capture() => (_frame ?? throw new InvalidOperationException("No frame has been drawn yet.")).Read();
+
+    /// <summary>Draws a texture over the whole destination (null: the frame) through a pass of a material, plainly without one.</summary>
+    public static void Blit(Texture source, RenderTexture? destination, Material? material = null, int pass = 0)
+    {
+        if (Gl == null)
+            return;
+        (destination ?? FrameTarget()).BindAsTarget(Gl);
+        DrawScreenful(Gl, source, material ?? Copy.Value, pass);
+    }
+
+    internal static void Draw(Camera camera)
+    {
+        if (Gl is not { } gl)
+            return;
+        Call(Camera.BeforeCulling, camera);
+        var list = FreeLists.TryPop(out var free) ? free : new DrawList();
+        list.Begin(camera);
+        camera.BeginView();
+        for (var i = 0; i < Drawables.Count; i++)
+            Drawables[i].Collect(camera, list);
+        DrawnLastFrame += list.Count;
+
+        Call(Camera.BeforeRendering, camera);
+        var target = camera.Target.Exists() ? camera.Target : FrameTarget();
+        target.BindAsTarget(gl);
+        var pixels = camera.PixelRect;
+        gl.Viewport((int)pixels.X, (int)pixels.Y, (uint)pixels.Width, (uint)pixels.Height);
+        BindView(gl, camera, pixels);
+        ClearFor(gl, camera, pixels);
+        list.Draw(gl, camera.Replacement, camera.FlipCulling);
+        FreeLists.Push(list);
+        RunPasses(camera, target);
+        Call(Camera.AfterRendering, camera);
+    }
+
+    private static void Call(Action<Camera>? hook, Camera camera)
+    {
+        try
+        {
+            hook?.Invoke(camera);
+        }
+        catch (Exception problem)
+        {
+            Log.Exception(problem, $"a hook of {camera}");
+        }
+    }
+
+    private static RenderTexture FrameTarget()
+    {
+        if (_frame != null && _frame.Width == Screen.Width && _frame.Height == Screen.Height && _frame.Samples == Samples)
+            return _frame;
+        _frame?.DestroyNow();
+        return _frame = new RenderTexture(Screen.Width, Screen.Height, 24, "frame", Samples);
+    }
+
+    private static void ClearFor(GL gl, Camera camera, Rect pixels)
+    {
+        if (camera.ClearMode == CameraClear.Nothing)
+            return;
+        // Clearing does not stop at the viewport, only at the scissors.
+        gl.Enable(EnableCap.ScissorTest);
+        gl.Scissor((int)pixels.X, (int)pixels.Y, (uint)pixels.Width, (uint)pixels.Height);
+        Clear(gl, camera.ClearMode == CameraClear.Depth ? ClearBufferMask.DepthBufferBit : ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit, camera.Background);
+        gl.Disable(EnableCap.ScissorTest);
+        if (camera.ClearMode == CameraClear.Sky)
+            DrawScreenful(gl, null, SceneLook.Sky ?? SkyGradient.Value, 0);
+    }
+
+    private static void Clear(GL gl, ClearBufferMask parts, Color color)
+    {
+        gl.ClearColor(color.R, color.G, color.B, color.A);
+        gl.Clear((uint)parts);
+    }
+
+    private static void DrawScreenful(GL gl, Texture? source, Material material, int pass)
+    {
+        if (material.Shader?.Program(pass, skinned: false) is not { IsUsable: true } program)
+            return;
+        if (source != null)
+            material.MainTexture = source;
+        var state = new DrawState(gl, flipCulling: false);
+        var current = 0u;
+        program.Use(gl, material, ref current);
+        state.Set(program.Pass);
+        Screenful.Value.Bind(gl);
+        unsafe
+        {
+            gl.DrawElements(PrimitiveType.Triangles, 3, DrawElementsType.UnsignedInt, null);
+        }
+        state.Reset();
+    }
+
+    /// <summary>One triangle that covers the screen, given in screen coordinates.</summary>
+    private static Mesh MakeScreenful() => new(
+        [
+            new Vertex(new Vector3(-1, -1, 1), Vector3.UnitZ, Vector2.Zero),
+            new Vertex(new Vector3(-1, 3, 1), Vector3.UnitZ, new Vector2(0, 2)),
+            new Vertex(new Vector3(3, -1, 1), Vector3.UnitZ, new Vector2(2, 0)),
+        ],
+        [0, 1, 2]);
+
+    private static void RunPasses(Camera camera, RenderTexture target)
+    {
+        var components = camera.Object.Components;
+        for (var i = 0; i < components.Count; i++)
+        {
+            if (components[i] is not IFramePass pass || !components[i].IsOn)
+                continue;
+            var source = RenderTexture.GetTemporary(target.Width, target.Height);
+            var result = RenderTexture.GetTemporary(target.Width, target.Height);
+            Blit(target, source);
+            try
+            {
+                pass.Draw(source, result);
+                Blit(result, target);
+            }
+            catch (Exception problem)
+            {
+                Log.Exception(problem, $"{components[i]}.Draw");
+            }
+            RenderTexture.ReleaseTemporary(source);
+            RenderTexture.ReleaseTemporary(result);
+        }
+    }
+
+    private static void BindView(GL gl, Camera camera, Rect pixels)
+    {
+        var (projection, toCamera) = (camera.Projection, camera.WorldToCamera);
+        var (sky, equator, ground) = SceneLook.AmbientMode == AmbientMode.Flat
+            ? (SceneLook.AmbientFlat, SceneLook.AmbientFlat, SceneLook.AmbientFlat)
+            : (SceneLook.AmbientSky, SceneLook.AmbientEquator, SceneLook.AmbientGround);
+        var fog = SceneLook.Fog ? (int)SceneLook.FogMode : 0;
+        var view = new View
+        {
+            ViewProjection = projection * toCamera,
+            WorldToCamera = toCamera,
+            CameraToWorld = toCamera.Inverse,
+            Eye = new Vector4(camera.Object.Position, (float)(Clock.Game % 3600)),
+            SunDirection = new Vector4(-SceneLook.SunDirection, 0),
+            SunColor = Linear(SceneLook.SunColor) * SceneLook.SunStrength,
+            SkyLight = Linear(sky) * SceneLook.AmbientStrength,
+            EquatorLight = Linear(equator) * SceneLook.AmbientStrength,
+            GroundLight = Linear(ground) * SceneLook.AmbientStrength,
+            FogColor = Linear(SceneLook.FogColor),
+            Fog = new Vector4(fog, SceneLook.FogStart, SceneLook.FogEnd, SceneLook.FogDensity),
+            Size = new Vector4(pixels.Width, pixels.Height, 1 / pixels.Width, 1 / pixels.Height),
+            SkyTop = SceneLook.SkyTop.Vector,
+            SkyHorizon = SceneLook.SkyHorizon.Vector,
+            Lens = new Vector4(1 / projection[0, 0], 1 / projection[1, 1], camera.Near, camera.Far),
+        };
+        if (_viewBuffer == 0)
+            _viewBuffer = gl.GenBuffer();
+        gl.BindBuffer(BufferTargetARB.UniformBuffer, _viewBuffer);
+        gl.BufferData<View>(BufferTargetARB.UniformBuffer, new ReadOnlySpan<View>(in view), BufferUsageARB.StreamDraw);
+        gl.BindBufferBase(BufferTargetARB.UniformBuffer, 0, _viewBuffer);
+    }
+
+    private static Vector4 Linear(Color color) => new(MathF.Pow(color.R, 2.2f), MathF.Pow(color.G, 2.2f), MathF.Pow(color.B, 2.2f), color.A);
+}

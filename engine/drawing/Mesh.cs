@@ -1,0 +1,167 @@
+using System.Numerics;
+using Silk.NET.OpenGL;
+
+namespace Engine;
+
+/// <summary>
+/// Triangles, in one or more parts that each take a material. Seen from their front, corners go clockwise.
+/// The graphics card gets them when they are first drawn, and again after each change.
+/// </summary>
+public sealed class Mesh : EngineObject
+{
+    private Vertex[] _vertices = [];
+    private uint[] _indices = [];
+    private VertexBones[]? _bones;
+    private int _vertexCount;
+    private int _indexCount;
+    private uint _array;
+    private uint _vertexBuffer;
+    private uint _indexBuffer;
+    private uint _boneBuffer;
+    private int _vertexRoom;
+    private int _indexRoom;
+    private bool _changed = true;
+
+    /// <summary>Where a part begins in the indices, and how many it has.</summary>
+    public readonly record struct Part(int Start, int Count);
+
+    public Mesh()
+    {
+    }
+
+    public Mesh(Vertex[] vertices, uint[] indices, params Part[] parts)
+    {
+        _vertices = vertices;
+        _indices = indices;
+        (_vertexCount, _indexCount) = (vertices.Length, indices.Length);
+        Parts = parts.Length > 0 ? parts : [new Part(0, indices.Length)];
+        MeasureBounds();
+    }
+
+    public ReadOnlySpan<Vertex> Vertices => _vertices.AsSpan(0, _vertexCount);
+
+    public ReadOnlySpan<uint> Indices => _indices.AsSpan(0, _indexCount);
+
+    public IReadOnlyList<Part> Parts { get; private set; } = [default];
+
+    public Bounds Bounds { get; set; }
+
+    /// <summary>One entry for each vertex of a mesh that bones move.</summary>
+    public VertexBones[]? Bones
+    {
+        get => _bones;
+        set
+        {
+            if (value != null && value.Length != _vertexCount)
+                throw new ArgumentException($"{value.Length} bone entries for {_vertexCount} vertices.");
+            _bones = value;
+            _changed = true;
+        }
+    }
+
+    /// <summary>For each bone, the matrix from the mesh into the bone's own space in the pose of modelling.</summary>
+    public Matrix4x4[] BindPoses { get; set; } = [];
+
+    /// <summary>Replaces the geometry by copies of these, in one part. The room is kept, so that widgets can do this often.</summary>
+    public void Set(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<uint> indices)
+    {
+        if (_vertices.Length < vertices.Length)
+            _vertices = new Vertex[Math.Max(vertices.Length, _vertices.Length * 2)];
+        if (_indices.Length < indices.Length)
+            _indices = new uint[Math.Max(indices.Length, _indices.Length * 2)];
+        vertices.CopyTo(_vertices);
+        indices.CopyTo(_indices);
+        (_vertexCount, _indexCount) = (vertices.Length, indices.Length);
+        if (Parts.Count != 1 || Parts[0] != new Part(0, indices.Length))
+            Parts = [new Part(0, indices.Length)];
+        _bones = null;
+        _changed = true;
+    }
+
+    public void MeasureBounds()
+    {
+        if (_vertexCount == 0)
+        {
+            Bounds = default;
+            return;
+        }
+        var (min, max) = (_vertices[0].Position, _vertices[0].Position);
+        foreach (ref readonly var vertex in Vertices)
+        {
+            min = Vector3.Min(min, vertex.Position);
+            max = Vector3.Max(max, vertex.Position);
+        }
+        Bounds = Bounds.Between(min, max);
+    }
+
+    /// <summary>Makes the mesh current on the graphics card.</summary>
+    internal void Bind(GL gl)
+    {
+        if (_array == 0)
+            _array = gl.GenVertexArray();
+        gl.BindVertexArray(_array);
+        if (_changed)
+            Upload(gl);
+    }
+
+    private unsafe void Upload(GL gl)
+    {
+        _changed = false;
+        if (_vertexBuffer == 0)
+        {
+            _vertexBuffer = gl.GenBuffer();
+            _indexBuffer = gl.GenBuffer();
+            gl.BindBuffer(BufferTargetARB.ArrayBuffer, _vertexBuffer);
+            var stride = (uint)sizeof(Vertex);
+            Attribute(0, 3, VertexAttribPointerType.Float, false, stride, 0);
+            Attribute(1, 3, VertexAttribPointerType.Float, false, stride, 12);
+            Attribute(2, 2, VertexAttribPointerType.Float, false, stride, 24);
+            Attribute(3, 2, VertexAttribPointerType.Float, false, stride, 32);
+            Attribute(4, 4, VertexAttribPointerType.UnsignedByte, true, stride, 40);
+            gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, _indexBuffer);
+        }
+        _vertexRoom = Fill(gl, BufferTargetARB.ArrayBuffer, _vertexBuffer, Vertices, _vertexRoom);
+        _indexRoom = Fill(gl, BufferTargetARB.ElementArrayBuffer, _indexBuffer, Indices, _indexRoom);
+        if (_bones == null)
+            return;
+        if (_boneBuffer == 0)
+        {
+            _boneBuffer = gl.GenBuffer();
+            gl.BindBuffer(BufferTargetARB.ArrayBuffer, _boneBuffer);
+            var stride = (uint)sizeof(VertexBones);
+            gl.EnableVertexAttribArray(5);
+            gl.VertexAttribIPointer(5, 4, VertexAttribIType.UnsignedByte, stride, null);
+            Attribute(6, 4, VertexAttribPointerType.UnsignedByte, true, stride, 4);
+        }
+        Fill<VertexBones>(gl, BufferTargetARB.ArrayBuffer, _boneBuffer, _bones, 0);
+
+        void Attribute(uint place, int size, VertexAttribPointerType type, bool normalized, uint stride, int offset)
+        {
+            gl.EnableVertexAttribArray(place);
+            gl.VertexAttribPointer(place, size, type, normalized, stride, (void*)offset);
+        }
+    }
+
+    private static int Fill<T>(GL gl, BufferTargetARB target, uint buffer, ReadOnlySpan<T> content, int room) where T : unmanaged
+    {
+        gl.BindBuffer(target, buffer);
+        if (content.Length <= room)
+        {
+            gl.BufferSubData(target, 0, content);
+            return room;
+        }
+        gl.BufferData(target, content, room == 0 ? BufferUsageARB.StaticDraw : BufferUsageARB.DynamicDraw);
+        return content.Length;
+    }
+
+    protected override void Release()
+    {
+        if (_array == 0 || Graphics.Gl is not { } gl)
+            return;
+        gl.DeleteVertexArray(_array);
+        gl.DeleteBuffer(_vertexBuffer);
+        gl.DeleteBuffer(_indexBuffer);
+        if (_boneBuffer != 0)
+            gl.DeleteBuffer(_boneBuffer);
+    }
+}

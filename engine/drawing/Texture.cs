@@ -1,0 +1,213 @@
+using System.Numerics;
+using Silk.NET.OpenGL;
+using StbImageSharp;
+using StbImageWriteSharp;
+
+namespace Engine;
+
+public enum TextureFilter
+{
+    Point,
+    Bilinear,
+    Trilinear,
+}
+
+public enum TextureWrap
+{
+    Repeat,
+    Clamp,
+}
+
+/// <summary>
+/// A picture for drawing: four bytes a pixel, the first row at the bottom. The graphics card gets it when it is first drawn, and
+/// again after <see cref="Apply"/>.
+/// </summary>
+public class Texture : EngineObject
+{
+    private byte[] _pixels;
+    private byte[]? _compressed;
+    private bool _changed = true;
+    private TextureFilter _filter = TextureFilter.Bilinear;
+    private TextureWrap _wrap;
+    private bool _settingsChanged = true;
+
+    public Texture(int width, int height, bool mipmaps = true) : this(width, height, mipmaps, new byte[width * height * 4])
+    {
+    }
+
+    /// <param name="pixels">Red, green, blue, alpha; bottom row first. The texture keeps the array.</param>
+    public Texture(int width, int height, bool mipmaps, byte[] pixels)
+    {
+        if (width < 1 || height < 1 || (pixels.Length != 0 && pixels.Length != width * height * 4))
+            throw new ArgumentException($"{pixels.Length} bytes make no texture of {width} × {height}.");
+        (Width, Height, HasMipmaps) = (width, height, mipmaps);
+        _pixels = pixels;
+    }
+
+    public int Width { get; private set; }
+
+    public int Height { get; private set; }
+
+    public bool HasMipmaps { get; }
+
+    /// <summary>Bytes of the pixels as the graphics card holds them, without the smaller copies.</summary>
+    public int ByteSize => _compressed?.Length ?? Width * Height * 4;
+
+    public TextureFilter Filter
+    {
+        get => _filter;
+        set => (_filter, _settingsChanged) = (value, true);
+    }
+
+    public TextureWrap Wrap
+    {
+        get => _wrap;
+        set => (_wrap, _settingsChanged) = (value, true);
+    }
+
+    internal uint Handle { get; private protected set; }
+
+    public ReadOnlySpan<byte> Pixels => _pixels;
+
+    /// <summary>A PNG or JPEG as a texture of its size; null when the bytes are no such picture. Any thread may decode.</summary>
+    public static Texture? Decode(ReadOnlySpan<byte> image, bool mipmaps = true)
+    {
+        try
+        {
+            var decoded = ImageResult.FromMemory(image.ToArray(), StbImageSharp.ColorComponents.RedGreenBlueAlpha);
+            return new Texture(decoded.Width, decoded.Height, mipmaps, Flip(decoded.Data, decoded.Width));
+        }
+        catch (Exception problem) when (problem is InvalidOperationException or IndexOutOfRangeException or ArgumentException or OverflowException or InvalidDataException or NullReferenceException)
+        {
+            return null;
+        }
+    }
+
+    public byte[] EncodePng()
+    {
+        using var png = new MemoryStream();
+        new ImageWriter().WritePng(Flip((byte[])_pixels.Clone(), Width), Width, Height, StbImageWriteSharp.ColorComponents.RedGreenBlueAlpha, png);
+        return png.ToArray();
+    }
+
+    private static byte[] Flip(byte[] pixels, int width)
+    {
+        var stride = width * 4;
+        var row = new byte[stride];
+        for (int low = 0, high = pixels.Length - stride; low < high; low += stride, high -= stride)
+        {
+            pixels.AsSpan(low, stride).CopyTo(row);
+            pixels.AsSpan(high, stride).CopyTo(pixels.AsSpan(low));
+            row.CopyTo(pixels.AsSpan(high));
+        }
+        return pixels;
+    }
+
+    /// <summary>Takes over size and pixels of another texture, for those who hold this one already.</summary>
+    public void Replace(Texture source)
+    {
+        (Width, Height, _pixels, _compressed) = (source.Width, source.Height, source._pixels, source._compressed);
+        _changed = true;
+    }
+
+    public Color GetPixel(int x, int y)
+    {
+        var at = ((Math.Clamp(y, 0, Height - 1) * Width) + Math.Clamp(x, 0, Width - 1)) * 4;
+        return new Color(_pixels[at] / 255f, _pixels[at + 1] / 255f, _pixels[at + 2] / 255f, _pixels[at + 3] / 255f);
+    }
+
+    public void SetPixel(int x, int y, Color color)
+    {
+        if (x >= 0 && y >= 0 && x < Width && y < Height)
+            BitConverter.TryWriteBytes(_pixels.AsSpan(((y * Width) + x) * 4), Vertex.Pack(color));
+    }
+
+    /// <summary>The colour at a place between 0 and 1, mixed from the four pixels around it.</summary>
+    public Color Sample(float u, float v)
+    {
+        var (x, y) = ((u * Width) - 0.5f, (v * Height) - 0.5f);
+        var (left, low) = ((int)MathF.Floor(x), (int)MathF.Floor(y));
+        var bottom = Color.Lerp(GetPixel(left, low), GetPixel(left + 1, low), x - left);
+        var top = Color.Lerp(GetPixel(left, low + 1), GetPixel(left + 1, low + 1), x - left);
+        return Color.Lerp(bottom, top, y - low);
+    }
+
+    /// <summary>Sends changed pixels to the graphics card before the next drawing.</summary>
+    public void Apply()
+    {
+        _compressed = null;
+        _changed = true;
+    }
+
+    /// <summary>Holds the picture in a quarter of the memory (an eighth without transparency); some fine detail goes.</summary>
+    public void Compress()
+    {
+        if (Width % 4 != 0 || Height % 4 != 0 || _pixels.Length == 0)
+            return;
+        _compressed = BlockCompression.Encode(_pixels, Width, Height);
+        _changed = true;
+    }
+
+    /// <summary>Brings the texture to the graphics card, if it is not there yet, and binds it.</summary>
+    internal virtual void Bind(GL gl, int unit)
+    {
+        gl.ActiveTexture(TextureUnit.Texture0 + unit);
+        if (Handle == 0)
+            Handle = gl.GenTexture();
+        gl.BindTexture(TextureTarget.Texture2D, Handle);
+        if (_changed)
+            Upload(gl);
+        if (_settingsChanged)
+            ApplySettings(gl);
+    }
+
+    private void Upload(GL gl)
+    {
+        _changed = false;
+        if (_compressed != null && Graphics.CanCompress)
+        {
+            var format = BlockCompression.IsOpaque(_compressed, Width, Height)
+                ? InternalFormat.CompressedRgbS3TCDxt1Ext
+                : InternalFormat.CompressedRgbaS3TCDxt5Ext;
+            gl.CompressedTexImage2D<byte>(TextureTarget.Texture2D, 0, format, (uint)Width, (uint)Height, 0, (uint)_compressed.Length, _compressed);
+        }
+        else
+        {
+            gl.TexImage2D<byte>(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)Width, (uint)Height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, _pixels);
+        }
+        if (HasMipmaps)
+            gl.GenerateMipmap(TextureTarget.Texture2D);
+    }
+
+    private protected void ApplySettings(GL gl)
+    {
+        _settingsChanged = false;
+        var (near, far) = Filter switch
+        {
+            TextureFilter.Point => (TextureMagFilter.Nearest, HasMipmaps ? TextureMinFilter.NearestMipmapNearest : TextureMinFilter.Nearest),
+            TextureFilter.Bilinear => (TextureMagFilter.Linear, HasMipmaps ? TextureMinFilter.LinearMipmapLinear : TextureMinFilter.Linear),
+            _ => (TextureMagFilter.Linear, HasMipmaps ? TextureMinFilter.LinearMipmapLinear : TextureMinFilter.Linear),
+        };
+        var wrap = (int)(Wrap == TextureWrap.Repeat ? TextureWrapMode.Repeat : TextureWrapMode.ClampToEdge);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)near);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)far);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, wrap);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, wrap);
+    }
+
+    protected override void Release()
+    {
+        if (Handle != 0)
+            Graphics.Gl?.DeleteTexture(Handle);
+        Handle = 0;
+    }
+
+    // ---- what shaders get where nobody set a texture
+
+    public static readonly Texture White = Plain("white", 0xffffffff);
+    public static readonly Texture Black = Plain("black", 0xff000000);
+    public static readonly Texture Gray = Plain("gray", 0xff808080);
+
+    private static Texture Plain(string name, uint color) =>
+        new(1, 1, false, BitConverter.GetBytes(color)) { Name = name };
+}

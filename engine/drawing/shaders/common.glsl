@@ -1,0 +1,152 @@
+// What every stage of every shader sees: the camera and the air, the thing that is drawn, and how a plain surface looks.
+
+layout(std140) uniform View
+{
+    mat4 viewProjection;
+    mat4 worldToCamera;
+    mat4 cameraToWorld;
+    vec4 eye;            // w: seconds
+    vec4 toSun;
+    vec4 sunColor;       // lights are linear
+    vec4 skyLight;
+    vec4 equatorLight;
+    vec4 groundLight;
+    vec4 fogColor;
+    vec4 fog;            // mode, start, end, density
+    vec4 viewSize;       // pixels, and one by them
+    vec4 skyTop;
+    vec4 skyHorizon;
+    vec4 lens;           // half width and height at distance 1, near, far
+};
+
+layout(std140) uniform Thing
+{
+    mat4 world;
+    vec4 lightmapPlace;  // all zero: no lightmap
+};
+
+uniform float _showShadow;
+uniform float _shadowDark;
+uniform sampler2D _shadowTex;
+uniform mat4 shadowMatrix;
+
+vec3 toLinear(vec3 color) { return color * (color * (color * 0.305306011 + 0.682171111) + 0.012522878); }
+vec3 toScreen(vec3 color) { return max(1.055 * pow(max(color, vec3(0.0)), vec3(0.416666667)) - 0.055, vec3(0.0)); }
+
+#ifdef VERTEX
+
+layout(location = 0) in vec3 aPosition;
+layout(location = 1) in vec3 aNormal;
+layout(location = 2) in vec2 aUv;
+layout(location = 3) in vec2 aUv2;
+layout(location = 4) in vec4 aColor;
+
+out vec3 vPosition;
+out vec3 vNormal;
+out vec2 vUv;
+out vec2 vUv2;
+out vec4 vColor;
+
+#ifdef SKINNED
+
+layout(location = 5) in uvec4 aBones;
+layout(location = 6) in vec4 aWeights;
+layout(std140) uniform Bones { vec4 bones[192]; };
+
+mat4x3 skin()
+{
+    vec4 x = vec4(0.0), y = vec4(0.0), z = vec4(0.0);
+    for (int i = 0; i < 4; i++)
+    {
+        int at = int(aBones[i]) * 3;
+        x += bones[at] * aWeights[i];
+        y += bones[at + 1] * aWeights[i];
+        z += bones[at + 2] * aWeights[i];
+    }
+    return transpose(mat3x4(x, y, z));
+}
+
+vec3 worldPoint(vec3 point) { return skin() * vec4(point, 1.0); }
+vec3 worldDirection(vec3 direction) { return skin() * vec4(direction, 0.0); }
+
+#else
+
+vec3 worldPoint(vec3 point) { return (world * vec4(point, 1.0)).xyz; }
+
+// The inverse transpose without the division: right for uneven scales too.
+vec3 worldDirection(vec3 direction)
+{
+    mat3 m = mat3(world);
+    return mat3(cross(m[1], m[2]), cross(m[2], m[0]), cross(m[0], m[1])) * direction * sign(dot(cross(m[0], m[1]), m[2]));
+}
+
+#endif
+
+void plainSurface()
+{
+    vPosition = worldPoint(aPosition);
+    vNormal = worldDirection(aNormal);
+    vUv = aUv;
+    vUv2 = aUv2;
+    vColor = aColor;
+    gl_Position = viewProjection * vec4(vPosition, 1.0);
+}
+
+#else
+
+in vec3 vPosition;
+in vec3 vNormal;
+in vec2 vUv;
+in vec2 vUv2;
+in vec4 vColor;
+
+out vec4 result;
+
+uniform sampler2D _Lightmap;
+
+// How much sunlight passes the thing that throws the shadow: soft at the edges, fading out at the border of its picture.
+float sunPassing()
+{
+    if (_showShadow < 0.5)
+        return 1.0;
+    vec3 place = (shadowMatrix * vec4(vPosition, 1.0)).xyz;
+    vec2 uv = place.xy * 0.5 + 0.5;
+    vec2 border = smoothstep(vec2(0.0), vec2(0.04), uv) * smoothstep(vec2(0.0), vec2(0.04), 1.0 - uv);
+    if (border.x * border.y <= 0.0)
+        return 1.0;
+    float hidden = 0.0;
+    vec2 texel = 1.0 / vec2(textureSize(_shadowTex, 0));
+    for (int x = -1; x <= 1; x++)
+        for (int y = -1; y <= 1; y++)
+            hidden += step(texture(_shadowTex, uv + vec2(x, y) * texel * 1.2).r + 0.012, place.z);
+    return 1.0 - _shadowDark * border.x * border.y * hidden / 9.0;
+}
+
+vec3 ambientLight(vec3 normal)
+{
+    return normal.y > 0.0 ? mix(equatorLight.rgb, skyLight.rgb, normal.y) : mix(equatorLight.rgb, groundLight.rgb, -normal.y);
+}
+
+vec3 withFog(vec3 color)
+{
+    float distance = length(vPosition - eye.xyz);
+    float clear = 1.0;
+    if (fog.x == 1.0) clear = (fog.z - distance) / max(fog.z - fog.y, 0.001);
+    else if (fog.x == 2.0) clear = exp(-fog.w * distance);
+    else if (fog.x == 3.0) clear = exp(-fog.w * fog.w * distance * distance);
+    return mix(fogColor.rgb, color, clamp(clear, 0.0, 1.0));
+}
+
+// The light that a matt surface sends to the eye. Colours go in and come out as artists see them.
+vec3 litSurface(vec3 color)
+{
+    vec3 normal = normalize(vNormal);
+    vec3 light = ambientLight(normal);
+    if (lightmapPlace.x != 0.0)
+        light = toLinear(texture(_Lightmap, vUv2 * lightmapPlace.xy + lightmapPlace.zw).rgb) * 2.0 * mix(1.0, sunPassing(), 0.7);
+    else
+        light += sunColor.rgb * max(dot(normal, toSun.xyz), 0.0) * sunPassing();
+    return toScreen(withFog(toLinear(color) * light));
+}
+
+#endif

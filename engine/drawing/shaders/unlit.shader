@@ -1,0 +1,13 @@
+#shader Unlit/Transparent Colored
+#queue 3000
+#property _Color color 1 1 1 1
+#property _MainTex texture white
+#pass blend=alpha cull=off depth=read
+#fragment
+uniform vec4 _Color;
+uniform sampler2D _MainTex;
+
+void main()
+{
+    result = texture(_MainTex, vUv) * _Color * vColor;
+}

@@ -1,0 +1,125 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine;
+
+/// <summary>
+/// The window with its OpenGL context. With SDL_VIDEO_DRIVER=offscreen, or where there is no display, it is a picture in memory
+/// that is drawn just the same.
+/// </summary>
+public sealed unsafe class GameWindow : IDisposable
+{
+    private SDL_Window* _window;
+    private SDL_GLContextState* _context;
+
+    /// <exception cref="PlatformNotSupportedException">A system library is missing; the text says which one and how to get it.</exception>
+    public GameWindow(string title, int width, int height)
+    {
+        StartVideo();
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+        _window = SDL_CreateWindow(title, width, height,
+            SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
+        if (_window == null)
+            throw Missing("open a window");
+        _context = SDL_GL_CreateContext(_window);
+        if (_context == null)
+            throw Missing("create an OpenGL 3.3 context");
+        SDL_GL_SetSwapInterval(IsOffscreen ? 0 : 1);
+        Graphics.Open(name => SDL_GL_GetProcAddress(name));
+        Screen.Resize = Resize;
+        ReadSize();
+        SDL_StartTextInput(_window);
+    }
+
+    /// <summary>True when nobody can see the window.</summary>
+    public static bool IsOffscreen => SDL_GetCurrentVideoDriver() is "offscreen" or "dummy";
+
+    /// <summary>Takes what happened from the system: input, size, focus, the wish to close.</summary>
+    public void ReadEvents()
+    {
+        SDL_Event happened;
+        while (SDL_PollEvent(&happened))
+        {
+            switch (happened.Type)
+            {
+                case SDL_EventType.SDL_EVENT_QUIT:
+                    Loop.RequestQuit();
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
+                    ReadSize();
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                    Loop.Focus(true);
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                    Loop.Focus(false);
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
+                    Loop.Pause(true);
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
+                    Loop.Pause(false);
+                    break;
+            }
+            WindowEvents.Handle(happened, Screen.Width, Screen.Height, SDL_GetWindowPixelDensity(_window));
+        }
+    }
+
+    public void Show()
+    {
+        Graphics.Present();
+        SDL_GL_SwapWindow(_window);
+    }
+
+    private void ReadSize()
+    {
+        int width, height;
+        if (SDL_GetWindowSizeInPixels(_window, &width, &height) && width > 0 && height > 0)
+            (Screen.Width, Screen.Height) = (width, height);
+        Screen.FullScreen = (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
+    }
+
+    private void Resize(int width, int height, bool fullScreen)
+    {
+        SDL_SetWindowFullscreen(_window, fullScreen);
+        if (!fullScreen)
+        {
+            var density = SDL_GetWindowPixelDensity(_window);
+            SDL_SetWindowSize(_window, (int)(width / density), (int)(height / density));
+        }
+        SDL_SyncWindow(_window);
+        ReadSize();
+    }
+
+    private static void StartVideo()
+    {
+        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
+            return;
+        var problem = SDL_GetError();
+        SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
+            throw Missing("start the video system");
+        Log.Warning($"There is no display ({problem}); drawing into memory.");
+    }
+
+    private static PlatformNotSupportedException Missing(string task)
+    {
+        var advice = OperatingSystem.IsLinux()
+            ? " The libraries libEGL and an OpenGL driver are needed; on Debian: apt-get install libegl1 libgl1-mesa-dri"
+            : " A graphics driver with OpenGL 3.3 is needed.";
+        return new PlatformNotSupportedException($"Can't {task}: {SDL_GetError()}.{advice}");
+    }
+
+    public void Dispose()
+    {
+        if (_context != null)
+            SDL_GL_DestroyContext(_context);
+        if (_window != null)
+            SDL_DestroyWindow(_window);
+        _context = null;
+        _window = null;
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+}
