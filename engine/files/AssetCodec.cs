@@ -28,6 +28,7 @@ public abstract class AssetCodec
         new TextCodec(),
         new SceneObjectCodec(),
         new StoredScene.Codec(),
+        new AudioClipCodec(),
     ];
 
     internal abstract Type Kind { get; }

@@ -36,6 +36,8 @@ public static class Loop
         Routines.Resume(endOfFrame: false);
         FrameCalls.StartNew();
         FrameCalls.LateFrame();
+        Mixer.PassTime();
+        Microphone.Frame();
 
         Graphics.Frame();
         Window?.Show();
@@ -59,6 +61,7 @@ public static class Loop
                 Thread.Sleep(TimeSpan.FromSeconds(left));
         }
         FrameCalls.Quit();
+        AudioOutput.Close();
         Preferences.Save();
         Log.Flush();
     }

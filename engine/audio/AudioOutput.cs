@@ -1,0 +1,67 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine;
+
+/// <summary>Sends the mixed sound to the system. The program opens it when it starts; without it everything plays unheard.</summary>
+public static unsafe class AudioOutput
+{
+    private const int PieceFrames = Mixer.Frequency / 100;
+
+    // Enough to bridge what the system's scheduler may take, too little to be late for the picture.
+    private const int QueuedBytes = 5 * PieceFrames * 2 * sizeof(float);
+
+    private static Thread? _thread;
+    private static volatile bool _closing;
+
+    /// <summary>While it is closed, tests hear here what would sound: left and right samples in turn, 48,000 pairs a second.</summary>
+    public static Action<ReadOnlySpan<float>>? Heard { get; set; }
+
+    public static bool IsOpen => _thread != null;
+
+    public static void Open()
+    {
+        if (IsOpen)
+            return;
+        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Mixer.Frequency };
+        SDL_AudioStream* stream = null;
+        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+            stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, null, 0);
+        if (stream == null)
+        {
+            Log.Warning($"There is no sound: {SDL_GetError()}");
+            return;
+        }
+        SDL_ResumeAudioStreamDevice(stream);
+        _closing = false;
+        _thread = new Thread(() => Feed(stream)) { IsBackground = true, Name = "sound", Priority = ThreadPriority.AboveNormal };
+        _thread.Start();
+    }
+
+    public static void Close()
+    {
+        _closing = true;
+        _thread?.Join();
+        _thread = null;
+    }
+
+    // A thread of our own rather than SDL's callback: it keeps this code loaded for as long as it is called.
+    private static void Feed(SDL_AudioStream* stream)
+    {
+        var piece = new float[2 * PieceFrames];
+        while (!_closing)
+        {
+            while (SDL_GetAudioStreamQueued(stream) < QueuedBytes)
+            {
+                Mixer.Mix(piece);
+                fixed (float* samples = piece)
+                {
+                    if (!SDL_PutAudioStreamData(stream, (nint)samples, piece.Length * sizeof(float)))
+                        break;
+                }
+            }
+            Thread.Sleep(5);
+        }
+        SDL_DestroyAudioStream(stream);
+    }
+}

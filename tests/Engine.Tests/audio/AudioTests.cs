@@ -1,0 +1,143 @@
+using System.Numerics;
+
+namespace Engine.Tests;
+
+[Fresh]
+public class AudioTests
+{
+    private double _now;
+    private float _left;
+    private float _right;
+
+    [SetUp]
+    public void Listen()
+    {
+        Log.ToConsole = false;
+        Clock.Source = () => _now;
+        AudioOutput.Heard = stereo =>
+        {
+            // Loudest of the last moments, when the changes of volume have arrived.
+            (_left, _right) = (0, 0);
+            for (var i = stereo.Length / 2; i < stereo.Length; i += 2)
+                (_left, _right) = (MathF.Max(_left, stereo[i]), MathF.Max(_right, stereo[i + 1]));
+        };
+        Loop.Frame();
+    }
+
+    private void Hear(double seconds)
+    {
+        for (var left = seconds; left > 1e-6; left -= 0.05)
+        {
+            _now += Math.Min(left, 0.05);
+            Loop.Frame();
+        }
+    }
+
+    private static AudioSource Play(float level, float seconds, string at = "speaker")
+    {
+        var clip = AudioClip.Create("tone", (int)(seconds * 8000), 1, 8000);
+        clip.Write(Enumerable.Repeat(level, clip.Frames).ToArray());
+        var source = new SceneObject(at).Add<AudioSource>();
+        source.Clip = clip;
+        source.Play();
+        return source;
+    }
+
+    [Test]
+    public void A_sound_lasts_as_long_as_its_clip_and_pauses_count_as_playing()
+    {
+        var source = Play(0.5f, 1);
+        Hear(0.9);
+        Assert.That((source.IsPlaying, _left), Is.EqualTo((true, 0.5f)).Using<(bool, float)>(Near));
+        source.Pause();
+        Hear(5);
+        Assert.That((source.IsPlaying, _left), Is.EqualTo((true, 0f)));
+        source.Resume();
+        Hear(0.2);
+        Assert.That(source.IsPlaying, Is.False);
+
+        source.Pitch = 2;
+        source.Loop = true;
+        source.Play();
+        Hear(1.7);
+        Assert.That(source.IsPlaying, "a loop goes on");
+        source.Loop = false;
+        Hear(0.2);
+        Assert.That(source.IsPlaying, "to its end");
+        Hear(0.2);
+        Assert.That(source.IsPlaying, Is.False, "twice as fast");
+
+        source.Play();
+        source.Object.Active = false;
+        Hear(0.05);
+        Assert.That((source.IsPlaying, _left), Is.EqualTo((false, 0f)));
+    }
+
+    [Test]
+    public void Sounds_add_up_by_volume_and_distance()
+    {
+        var near = Play(0.25f, 100);
+        var far = Play(0.25f, 100);
+        near.Volume = 10;
+        Hear(0.1);
+        Assert.That(_left, Is.EqualTo(0.5f).Within(0.001f), "louder than 1 is 1, and without ears all is near");
+
+        new SceneObject("ears").Add<AudioListener>();
+        far.Object.Position = new Vector3(30, 0, 0);
+        (far.MinDistance, far.MaxDistance) = (10, 50);
+        Hear(0.1);
+        Assert.That(_right, Is.EqualTo(0.375f).Within(0.001f), "half way");
+        Assert.That(_left, Is.InRange(0.255f, 0.3f), "and little of it on the other side");
+        near.Mute = true;
+        far.Object.Position = new Vector3(50, 0, 0);
+        Hear(0.1);
+        Assert.That(_right, Is.Zero);
+    }
+
+    private static bool Near((bool, float) a, (bool, float) b) => a.Item1 == b.Item1 && MathF.Abs(a.Item2 - b.Item2) < 0.001f;
+
+    private static byte[] Wave(int format, int bits, byte[] data, int claimed)
+    {
+        var file = new MemoryStream();
+        var to = new BinaryWriter(file);
+        to.Write("RIFF"u8);
+        to.Write(0);
+        to.Write("WAVEjunk"u8);
+        to.Write(3);
+        to.Write(new byte[4]);
+        to.Write("fmt "u8);
+        to.Write(16);
+        to.Write((short)format);
+        to.Write((short)1);
+        to.Write(8000);
+        to.Write(8000 * bits / 8);
+        to.Write((short)(bits / 8));
+        to.Write((short)bits);
+        to.Write("data"u8);
+        to.Write(claimed);
+        to.Write(data);
+        return file.ToArray();
+    }
+
+    [TestCase(1, 8, new byte[] { 128, 192 }, 2)]
+    [TestCase(1, 16, new byte[] { 0, 0, 0, 64 }, 4)]
+    [TestCase(1, 24, new byte[] { 0, 0, 0, 0, 0, 64 }, 6)]
+    [TestCase(3, 32, new byte[] { 0, 0, 0, 0, 0, 0, 0, 63 }, 8)]
+    [TestCase(1, 16, new byte[] { 0, 0, 0, 64, 9 }, -8, TestName = "Wave_files_are_read(cut off, with an odd rest)")]
+    public void Wave_files_are_read(int format, int bits, byte[] data, int claimed)
+    {
+        var clip = AudioClip.FromBytes(Wave(format, bits, data, claimed));
+        var samples = new float[3];
+        Assert.That(clip.Read(samples), Is.EqualTo(2));
+        Assert.That(samples, Is.EqualTo(new[] { 0, 0.5f, 0 }).Within(0.001f));
+    }
+
+    [Test]
+    public void A_broken_file_is_an_error()
+    {
+        var whole = Wave(1, 16, [1, 2, 3, 4], 4);
+        for (var length = 0; length < whole.Length - 4; length++)
+            Assert.That(() => AudioClip.FromBytes(whole[..length]), length >= 56 ? Throws.Nothing : Throws.TypeOf<InvalidDataException>(), $"cut at {length}");
+        Assert.That(() => AudioClip.FromBytes([.. "OggS"u8, 1, 2, 3]), Throws.TypeOf<InvalidDataException>());
+    }
+}
