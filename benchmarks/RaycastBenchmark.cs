@@ -37,7 +37,8 @@ public class RaycastBenchmark
         for (var i = 0; i < Rays; i++)
             _origins[i] = new Vector3(random.NextSingle() * Side, 1000, random.NextSingle() * Side);
 
-        new SceneObject("ground") { Layer = 8 }.Add<MeshCollider>().SetTriangles(points, [.. corners]);
+        var vertices = points.Select(point => new Vertex(point, Vector3.UnitY, default)).ToArray();
+        new SceneObject("ground") { Layer = 8 }.Add<MeshCollider>().Mesh = new Engine.Mesh(vertices, [.. corners.Select(corner => (uint)corner)]);
 
         var mesh = new TriangleMesh(points.Select(point => new JVector(point.X, point.Y, point.Z)).ToArray(), corners.ToArray());
         var body = _world.CreateRigidBody();

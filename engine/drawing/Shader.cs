@@ -50,6 +50,13 @@ public sealed class Shader : EngineObject
         }
     }
 
+    /// <summary>The way back; slow.</summary>
+    internal static string PropertyName(int id)
+    {
+        lock (Ids)
+            return Ids.First(known => known.Value == id).Key;
+    }
+
     public static void SetGlobal(string name, float value) => Globals.Set(PropertyId(name), new Vector4(value));
 
     public static void SetGlobal(string name, Vector4 value) => Globals.Set(PropertyId(name), value);

@@ -28,6 +28,10 @@ public abstract class AssetCodec
         new TextCodec(),
         new SceneObjectCodec(),
         new StoredScene.Codec(),
+        new TextureCodec(),
+        new MeshCodec(),
+        new ShaderCodec(),
+        new MaterialCodec(),
         new AudioClipCodec(),
     ];
 

@@ -7,11 +7,13 @@ namespace Engine;
 public sealed class Bundle : EngineObject
 {
     private readonly EngineObject[] _assets;
+    private readonly string[] _names;
     private readonly int _named;
 
-    internal Bundle(EngineObject[] assets, int named)
+    internal Bundle(EngineObject[] assets, string[] names, int named)
     {
         _assets = assets;
+        _names = names;
         _named = named;
     }
 
@@ -58,7 +60,7 @@ public sealed class Bundle : EngineObject
     {
         for (var i = 0; i < _named; i++)
         {
-            if (_assets[i].Name == name && _assets[i] is not StoredScene && (kind == null || kind.IsInstanceOfType(_assets[i])))
+            if (_names[i] == name && _assets[i] is not StoredScene && (kind == null || kind.IsInstanceOfType(_assets[i])))
                 return _assets[i];
         }
         return null;
@@ -78,9 +80,16 @@ public sealed class Bundle : EngineObject
         if (withObjects)
         {
             foreach (var asset in _assets)
-                asset.DestroyNow();
+                Discard(asset);
         }
         DestroyNow();
+    }
+
+    /// <summary>Shaders belong to the engine, whoever names them.</summary>
+    internal static void Discard(EngineObject? asset)
+    {
+        if (asset is not Shader)
+            asset?.DestroyNow();
     }
 
     protected override void Release() => Array.Clear(_assets);

@@ -58,12 +58,12 @@ internal sealed class BundleLoad
         {
             for (var i = 0; i < _assets.Length; i++)
                 CreateAt(i);
-            return new Bundle(_assets!, _named);
+            return new Bundle(_assets!, _names, _named);
         }
         catch
         {
             foreach (var asset in _assets)
-                asset?.DestroyNow();
+                Bundle.Discard(asset);
             throw;
         }
     }
@@ -93,7 +93,7 @@ internal sealed class BundleLoad
             if (!operation.IsDone)
                 operation.Finish(CreateNow());
             else
-                Array.ForEach(_assets, asset => asset?.DestroyNow());
+                Array.ForEach(_assets, Bundle.Discard);
         });
     }
 
@@ -114,7 +114,8 @@ internal sealed class BundleLoad
             var asset = _makers[place]();
             // It holds pixels and samples that nobody needs any more.
             _makers[place] = Gone;
-            asset.Name = _names[place];
+            if (asset is not Shader)
+                asset.Name = _names[place];
             return _assets[place] = asset;
         }
         finally

@@ -1,31 +1,56 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Engine;
 
-/// <summary>The triangles of a mesh, from both sides. Meant for maps: moving it is cheap, changing its triangles is not.</summary>
+/// <summary>
+/// The triangles of a mesh, from both sides. Meant for maps: moving it is cheap, other triangles are not. Set the mesh again
+/// after changing it.
+/// </summary>
 public sealed class MeshCollider : Collider
 {
     // Sorting a whole map takes some frames' time, so a worker does it; only a ray that comes too early waits.
-    private Task<TriangleTree>? _triangles;
+    private static readonly ConditionalWeakTable<Mesh, Triangles> Known = [];
+
+    private Mesh? _mesh;
+    private Triangles? _triangles;
     private Matrix4x4 _toLocal;
 
-    public void SetTriangles(Vector3[] points, int[] corners)
+    private sealed record Triangles(Bounds Bounds, Task<TriangleTree> Sorting);
+
+    public Mesh? Mesh
     {
-        _triangles = Task.Run(() => new TriangleTree(points, corners));
-        Change();
+        get => _mesh;
+        set
+        {
+            if (value != null && value == _mesh)
+                Known.Remove(value);
+            _mesh = value;
+            _triangles = value == null ? null : Known.GetValue(value, Sort);
+            Change();
+        }
+    }
+
+    private static Triangles Sort(Mesh mesh)
+    {
+        var (vertices, corners) = (mesh.Vertices.ToArray(), mesh.Indices.ToArray());
+        var (min, max) = (vertices.Length > 0 ? vertices[0].Position : default, vertices.Length > 0 ? vertices[0].Position : default);
+        foreach (ref readonly var vertex in vertices.AsSpan())
+            (min, max) = (Vector3.Min(min, vertex.Position), Vector3.Max(max, vertex.Position));
+        return new Triangles(Bounds.Between(min, max), Task.Run(() => new TriangleTree(vertices, corners)));
     }
 
     internal override Bounds Place()
     {
         _toLocal = Object.WorldToLocal;
-        return _triangles == null ? new Bounds(Object.Position, Vector3.Zero) : _triangles.Result.Bounds.Moved(Object.LocalToWorld);
+        return _triangles == null ? new Bounds(Object.Position, Vector3.Zero) : _triangles.Bounds.Moved(Object.LocalToWorld);
     }
 
     internal override bool Cast(in Ray ray, float length, out float distance, out Vector3 normal)
     {
         (distance, normal) = (0, default);
         var local = new Ray(Vector3.Transform(ray.Origin, _toLocal), Vector3.TransformNormal(ray.Direction, _toLocal));
-        if (_triangles == null || !_triangles.Result.Cast(local, length, out distance, out var localNormal))
+        if (_triangles == null || !_triangles.Sorting.Result.Cast(local, length, out distance, out var localNormal))
             return false;
         // Normals turn with the transposed inverse, or uneven scales would tilt them.
         normal = Vector3.Normalize(Vector3.TransformNormal(localNormal, Matrix4x4.Transpose(_toLocal)));

@@ -39,16 +39,19 @@ internal sealed class TriangleTree
     private readonly Node[] _nodes;
     private int _used = 1;
 
-    public TriangleTree(ReadOnlySpan<Vector3> points, ReadOnlySpan<int> corners)
+    public TriangleTree(Vertex[] vertices, uint[] corners)
     {
         _triangles = new Triangle[corners.Length / 3];
         for (var i = 0; i < _triangles.Length; i++)
-            _triangles[i] = new Triangle { A = points[corners[3 * i]], B = points[corners[(3 * i) + 1]], C = points[corners[(3 * i) + 2]] };
+        {
+            _triangles[i] = new Triangle
+            {
+                A = vertices[corners[3 * i]].Position, B = vertices[corners[(3 * i) + 1]].Position, C = vertices[corners[(3 * i) + 2]].Position,
+            };
+        }
         _nodes = new Node[Math.Max(1, 2 * _triangles.Length)];
         Divide(0, 0, _triangles.Length, 0);
     }
-
-    public Bounds Bounds => Bounds.Between(_nodes[0].Min, _nodes[0].Max);
 
     /// <param name="distance">In lengths of the ray's direction.</param>
     public bool Cast(in Ray ray, float length, out float distance, out Vector3 normal)

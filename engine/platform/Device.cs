@@ -18,7 +18,7 @@ public enum Reachability
     LocalNetwork = 2,
 }
 
-/// <summary>Facts about the machine. The renderer fills in those about graphics when it opens.</summary>
+/// <summary>Facts about the machine. <see cref="Graphics"/> knows the graphics card.</summary>
 public static class Device
 {
     private static readonly Lazy<string> Processor = new(FindProcessor);
@@ -37,16 +37,11 @@ public static class Device
 
     public static int MemoryMegabytes => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
-    public static string GraphicsName { get; internal set; } = "";
+    /// <summary>OpenGL does not tell; this much any card has by now.</summary>
+    public static int GraphicsMemoryMegabytes => 2048;
 
-    public static string GraphicsVendor { get; internal set; } = "";
-
-    public static string GraphicsVersion { get; internal set; } = "";
-
-    public static int GraphicsMemoryMegabytes { get; internal set; }
-
-    /// <summary>How many textures can be drawn to at once.</summary>
-    public static int RenderTargets { get; internal set; } = 1;
+    /// <summary>How many textures can be drawn to at once: what OpenGL 3.3 demands.</summary>
+    public static int RenderTargets => 8;
 
     public static Reachability Network =>
         NetworkInterface.GetIsNetworkAvailable() ? Reachability.LocalNetwork : Reachability.None;

@@ -4,10 +4,7 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>
-/// Turns what SDL reports into <see cref="Input"/> and the calls of <see cref="Loop"/>. The window hands over every event that
-/// it takes from SDL and cares for its own size.
-/// </summary>
+/// <summary>Turns what SDL reports into <see cref="Input"/>. The window hands over every event that it takes from SDL.</summary>
 public static unsafe class WindowEvents
 {
     private static readonly List<SDL_FingerID> Fingers = [];
@@ -56,19 +53,6 @@ public static unsafe class WindowEvents
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 Fingers.Clear();
                 Input.ReleaseAll();
-                Loop.Focus(false);
-                break;
-            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
-                Loop.Focus(true);
-                break;
-            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
-                Loop.Pause(true);
-                break;
-            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
-                Loop.Pause(false);
-                break;
-            case SDL_EventType.SDL_EVENT_QUIT:
-                Loop.RequestQuit();
                 break;
         }
 

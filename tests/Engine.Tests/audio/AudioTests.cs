@@ -132,6 +132,30 @@ public class AudioTests
         Assert.That(samples, Is.EqualTo(new[] { 0, 0.5f, 0 }).Within(0.001f));
     }
 
+    /// <summary>A third of a second of a tone, cut off anywhere: what is left plays, or it is an error.</summary>
+    [Test]
+    public void Ogg_files_are_read()
+    {
+        using var stream = typeof(AudioTests).Assembly.GetManifestResourceStream("tone.ogg")!;
+        var file = new byte[stream.Length];
+        stream.ReadExactly(file);
+        var clip = AudioClip.FromBytes(file);
+        var samples = new float[clip.Frames];
+        clip.Read(samples);
+        Assert.That((clip.Frequency, clip.Channels, clip.Frames), Is.EqualTo((8000, 1, 2400)));
+        Assert.That(samples.Max(), Is.EqualTo(0.49f).Within(0.05f));
+        for (var length = 0; length < file.Length; length += 7)
+        {
+            try
+            {
+                Assert.That(AudioClip.FromBytes(file[..length]).Frames, Is.LessThanOrEqualTo(2400));
+            }
+            catch (InvalidDataException)
+            {
+            }
+        }
+    }
+
     [Test]
     public void A_broken_file_is_an_error()
     {

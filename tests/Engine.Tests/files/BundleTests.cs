@@ -132,6 +132,40 @@ public class BundleTests
     }
 
     [Test]
+    public void A_model_brings_its_mesh_materials_and_textures()
+    {
+        var picture = new Texture(2, 1, mipmaps: false, [1, 2, 3, 4, 250, 6, 7, 8]) { Wrap = TextureWrap.Clamp };
+        var material = new Material("Lit") { Name = "bark", MainTexture = picture, MainColor = Color.Hex(0x336699), RenderQueue = 2100 };
+        material.Set("shadowMatrix", Matrix.Translation(Vector3.One));
+        var model = Primitive.Create(PrimitiveKind.Cube);
+        var renderer = model.Get<MeshRenderer>()!;
+        renderer.SharedMaterials = [material, new Material("Lit")];
+        var vertices = renderer.Mesh!.Vertices.Length;
+        var clip = AudioClip.Create("knock", 3, 1, 8000);
+        clip.Write([0, 1, -1]);
+        var writer = new BundleWriter();
+        writer.Add(model, "tree");
+        writer.Add(Shader.Find("Lit")!);
+        writer.Add(clip);
+
+        var bundle = Load(writer.ToBytes()).Result!;
+        var copy = bundle.Get<SceneObject>("tree")!.Copy().Get<MeshRenderer>()!;
+        var bark = copy.SharedMaterials[0]!;
+        Assert.That(copy.Mesh!.Vertices.Length, Is.EqualTo(vertices));
+        Assert.That((bark.Name, bark.RenderQueue, bark.MainColor), Is.EqualTo(("bark", 2100, Color.Hex(0x336699))));
+        Assert.That(bark.MainTexture!.Pixels.ToArray(), Is.EqualTo(picture.Pixels.ToArray()));
+        Assert.That(copy.SharedMaterials[1]!.RenderQueue, Is.EqualTo(2000), "the shader's own");
+        var samples = new float[3];
+        bundle.Get<AudioClip>("knock")!.Read(samples);
+        Assert.That(samples, Is.EqualTo(new[] { 0, 1, -1 }));
+
+        Assert.That(bundle.Get<Shader>("Lit"), Is.SameAs(Shader.Find("Lit")));
+        bundle.Unload(withObjects: true);
+        Assert.That(bark.Exists(), Is.False);
+        Assert.That(Shader.Find("Lit").Exists(), "the engine keeps its shaders");
+    }
+
+    [Test]
     public void Scenes_open_by_name_in_place_of_others_or_beside_them()
     {
         var bundle = Load(Sample()).Result!;

@@ -117,25 +117,25 @@ public class RayTests
     {
         const int Side = 60;
         var random = new Random(5);
-        var points = new List<Vector3>();
-        var corners = new List<int>();
+        var points = new List<Vertex>();
+        var corners = new List<uint>();
         for (var z = 0; z <= Side; z++)
         {
             for (var x = 0; x <= Side; x++)
-                points.Add(new Vector3((x * 0.7f) - 13.3f, random.NextSingle(), (z * 0.7f) - 13.3f));
+                points.Add(new Vertex(new Vector3((x * 0.7f) - 13.3f, random.NextSingle(), (z * 0.7f) - 13.3f), default, default));
         }
         for (var z = 0; z < Side; z++)
         {
             for (var x = 0; x < Side; x++)
             {
-                var at = (z * (Side + 1)) + x;
+                var at = (uint)((z * (Side + 1)) + x);
                 corners.AddRange([at, at + Side + 1, at + 1, at + 1, at + Side + 1, at + Side + 2]);
             }
         }
         var ground = new SceneObject("ground") { Layer = 8, LocalPosition = new Vector3(100, 20, -50), LocalScale = new Vector3(3, 2, 3) };
-        ground.Add<MeshCollider>().SetTriangles([.. points], [.. corners]);
+        ground.Add<MeshCollider>().Mesh = new Mesh([.. points], [.. corners]);
 
-        foreach (var point in points.Where((_, i) => i % (Side + 1) is > 0 and < Side && i / (Side + 1) is > 0 and < Side))
+        foreach (var point in points.Select(vertex => vertex.Position).Where((_, i) => i % (Side + 1) is > 0 and < Side && i / (Side + 1) is > 0 and < Side))
         {
             var corner = ground.ToWorld(point);
             Assert.That(Height(corner + new Vector3(0, 1000, 0), Down, 256), Is.EqualTo(corner.Y).Within(0.01), $"the corner {corner}");
