@@ -1,1 +1,26 @@
-Console.WriteLine("not yet");
+using Builder;
+
+// Turns the sources of the realm into the files that the client reads. The build calls "package"; the others are for people.
+try
+{
+    switch (args)
+    {
+        case ["package", var realm, var target]:
+            Package.Make(realm, target);
+            return 0;
+        case ["pack", var source, var target]:
+            File.WriteAllBytes(target, Pack.Of(source, Path.GetFileNameWithoutExtension(target)));
+            return 0;
+        default:
+            Console.Error.WriteLine("""
+                builder package <realm folder> <target folder>   everything, as the client finds it beside the program
+                builder pack <file or folder> <target.lz>         one pack of scripts or of a configuration table
+                """);
+            return 2;
+    }
+}
+catch (Exception problem) when (problem is IOException or InvalidDataException or InvalidOperationException)
+{
+    Console.Error.WriteLine($"error: {problem.Message}");
+    return 1;
+}

@@ -1,0 +1,75 @@
+using System.Text;
+using Engine;
+
+namespace Builder;
+
+/// <summary>
+/// The whole package. From the realm's folder come
+/// <code>
+/// files/                 as they are
+/// scripts/NAME/          the script pack lua/NAME.lz
+/// tables/NAME.*          the configuration pack configs/NAME.lz
+/// art/sounds/NAME.*      the sound bundle audio/NAME.ab
+/// </code>
+/// and a list of all assets, by which the client knows that it need not download them.
+/// </summary>
+public static class Package
+{
+    private const string Assets = "bundles_JT";
+    private const string AssetList = "resources/txt/JT/list_asset_first.txt";
+
+    public static void Make(string realm, string target)
+    {
+        // What the sources no longer hold must not stay either.
+        if (Directory.Exists(target))
+            Directory.Delete(target, recursive: true);
+
+        var files = Path.Combine(realm, "files");
+        foreach (var file in Files("files", SearchOption.AllDirectories))
+            Write(Path.GetRelativePath(files, file), File.ReadAllBytes(file));
+
+        CheckScriptNames(Files("scripts", SearchOption.AllDirectories));
+        var scripts = Path.Combine(realm, "scripts");
+        foreach (var pack in Directory.Exists(scripts) ? Directory.GetDirectories(scripts) : [])
+            WriteAsset($"lua/{Path.GetFileName(pack)}.lz", Pack.Of(pack, Path.GetFileName(pack)));
+        foreach (var table in Files("tables"))
+            WriteAsset($"configs/{Path.GetFileNameWithoutExtension(table)}.lz", Pack.Of(table, Path.GetFileNameWithoutExtension(table)));
+        foreach (var sound in Files("art/sounds"))
+            WriteAsset($"audio/{Path.GetFileNameWithoutExtension(sound)}.ab", Sound(sound));
+
+        Directory.CreateDirectory(Path.Combine(target, Assets));
+        var assets = Directory.GetFiles(Path.Combine(target, Assets), "*", SearchOption.AllDirectories)
+            .Select(file => Path.GetRelativePath(target, file).Replace('/', '\\'))
+            .Order(StringComparer.Ordinal);
+        Write(AssetList, Encoding.UTF8.GetBytes(string.Join('\n', assets.Select(name => $"{name}|{Path.GetExtension(name)}"))));
+
+        string[] Files(string folder, SearchOption depth = SearchOption.TopDirectoryOnly) =>
+            Directory.Exists(Path.Combine(realm, folder)) ? Directory.GetFiles(Path.Combine(realm, folder), "*", depth) : [];
+
+        void WriteAsset(string name, byte[] bytes) => Write($"{Assets}/{name}", bytes);
+
+        void Write(string name, byte[] bytes)
+        {
+            var path = Path.Combine(target, name);
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            File.WriteAllBytes(path, bytes);
+        }
+    }
+
+    private static byte[] Sound(string file)
+    {
+        var writer = new BundleWriter();
+        writer.Add(AudioClip.FromBytes(File.ReadAllBytes(file)), Path.GetFileNameWithoutExtension(file));
+        return writer.ToBytes();
+    }
+
+    /// <summary>The client keeps scripts by their bare names, so that two of one name would hide each other.</summary>
+    private static void CheckScriptNames(IEnumerable<string> scripts)
+    {
+        var twice = scripts
+            .GroupBy(file => Path.GetFileName(file))
+            .FirstOrDefault(group => group.Count() > 1);
+        if (twice != null)
+            throw new InvalidDataException($"Several scripts are called {twice.Key}: {string.Join(", ", twice)}");
+    }
+}
