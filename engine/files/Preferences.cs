@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Engine;
 
@@ -14,11 +15,12 @@ public static class Preferences
     private static string FilePath => Path.TrimEndingDirectorySeparator(Folders.Persistent) + ".preferences.json";
 
     /// <summary>One dictionary for each kind, so that 3 stays a whole number and 3.0 a fraction; a name lives in one of them.</summary>
-    private sealed record Store
+    [JsonObjectCreationHandling(JsonObjectCreationHandling.Populate)]
+    private sealed class Store
     {
-        public SortedDictionary<string, int> Numbers { get; init; } = new(StringComparer.Ordinal);
-        public SortedDictionary<string, float> Fractions { get; init; } = new(StringComparer.Ordinal);
-        public SortedDictionary<string, string> Texts { get; init; } = new(StringComparer.Ordinal);
+        public SortedDictionary<string, int> Numbers { get; } = new(StringComparer.Ordinal);
+        public SortedDictionary<string, float> Fractions { get; } = new(StringComparer.Ordinal);
+        public SortedDictionary<string, string> Texts { get; } = new(StringComparer.Ordinal);
     }
 
     private static Store Values => _store ??= Load();
@@ -91,7 +93,7 @@ public static class Preferences
             if (File.Exists(FilePath))
                 return JsonSerializer.Deserialize<Store>(File.ReadAllText(FilePath)) ?? new Store();
         }
-        catch (Exception problem) when (problem is JsonException or IOException or UnauthorizedAccessException)
+        catch (Exception problem) when (problem is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
         {
             Log.Error($"The preferences can't be read and start anew: {problem.Message}");
         }

@@ -39,6 +39,9 @@ public sealed class WebRequest : Operation, IDisposable
     /// <summary>The body in the character set that the server names, else UTF-8.</summary>
     public string Text => _text ??= _encoding.GetString(Bytes).TrimStart('\uFEFF');
 
+    /// <summary>What <see cref="GetTexture"/> made of the body; null when it is no picture, which is not an error.</summary>
+    public Texture? Texture { get; private set; }
+
     /// <summary>The server's answer, 0 when none came.</summary>
     public int Status { get; private set; }
 
@@ -47,6 +50,9 @@ public sealed class WebRequest : Operation, IDisposable
 
     /// <param name="timeoutSeconds">0 waits as long as it takes.</param>
     public static WebRequest Get(string url, float timeoutSeconds = 0) => Send(url, timeoutSeconds, HttpMethod.Get, null);
+
+    public static WebRequest GetTexture(string url, float timeoutSeconds = 0) =>
+        Send(url, timeoutSeconds, HttpMethod.Get, null, asTexture: true);
 
     public static WebRequest PostForm(
         string url, IEnumerable<KeyValuePair<string, string>> fields, FormFile? file = null, float timeoutSeconds = 0)
@@ -69,7 +75,7 @@ public sealed class WebRequest : Operation, IDisposable
     /// <summary>Breaks the request off if it still runs. What it has fetched stays readable.</summary>
     public void Dispose() => End("The request was cancelled.");
 
-    private static WebRequest Send(string url, float timeoutSeconds, HttpMethod method, HttpContent? content)
+    private static WebRequest Send(string url, float timeoutSeconds, HttpMethod method, HttpContent? content, bool asTexture = false)
     {
         var request = new WebRequest(url, timeoutSeconds);
         if (!Uri.TryCreate(FileAddresses.Escape(url), UriKind.Absolute, out var address))
@@ -79,13 +85,14 @@ public sealed class WebRequest : Operation, IDisposable
         }
         Running.Add(request);
         var message = new HttpRequestMessage(method, address) { Content = content };
-        _ = Task.Run(() => request.Fetch(message));
+        _ = Task.Run(() => request.Fetch(message, asTexture));
         return request;
     }
 
-    private async Task Fetch(HttpRequestMessage message)
+    private async Task Fetch(HttpRequestMessage message, bool asTexture)
     {
         byte[] bytes = [];
+        Texture? texture = null;
         string? error = null;
         var status = 0;
         try
@@ -99,6 +106,8 @@ public sealed class WebRequest : Operation, IDisposable
                 _encoding = EncodingOf(response.Content.Headers.ContentType?.CharSet);
                 Length = response.Content.Headers.ContentLength ?? 0;
                 bytes = await Read(response.Content);
+                if (asTexture)
+                    texture = Texture.Decode(bytes);
             }
         }
         catch (Exception problem)
@@ -109,7 +118,7 @@ public sealed class WebRequest : Operation, IDisposable
         {
             if (IsDone)
                 return;
-            (Bytes, Status) = (bytes, status);
+            (Bytes, Texture, Status) = (bytes, texture, status);
             End(error);
         });
     }
