@@ -1,0 +1,226 @@
+using System.Runtime.CompilerServices;
+
+namespace Engine;
+
+/// <summary>
+/// A call that came from Lua: its arguments, counted from 1, and the way to answer. Generated wrappers are written against it,
+/// modules written by hand too: read, work, <c>return call.Give(...)</c>, and <c>return call.Fail(problem)</c> for whatever was thrown.
+/// </summary>
+public readonly unsafe ref struct LuaCall
+{
+    /// <summary>The first answer of a call that failed; the second is the message.</summary>
+    internal const nint Failed = 0x1eaf;
+
+    private readonly nint _pointer;
+    private readonly nint _outer;
+
+    public LuaCall(nint pointer)
+    {
+        _pointer = pointer;
+        State = LuaState.Of(pointer);
+        _outer = State.Pointer;
+        State.Pointer = pointer;
+    }
+
+    public LuaState State { get; }
+
+    /// <summary>How many arguments came, without nils at their end.</summary>
+    public int Count
+    {
+        get
+        {
+            var count = Lua.Top(_pointer);
+            while (count > 0 && Lua.TypeOf(_pointer, count) <= Lua.Type.Nil)
+                count--;
+            return count;
+        }
+    }
+
+    // ---- what kind an argument is, to choose between overloads
+
+    public bool IsMissing(int index) => Lua.TypeOf(_pointer, index) <= Lua.Type.Nil;
+
+    public bool IsWhole(int index) => Lua.IsInteger(_pointer, index) != 0;
+
+    public bool IsNumber(int index) => Lua.TypeOf(_pointer, index) == Lua.Type.Number;
+
+    public bool IsText(int index) => Lua.TypeOf(_pointer, index) == Lua.Type.String;
+
+    public bool IsBool(int index) => Lua.TypeOf(_pointer, index) == Lua.Type.Boolean;
+
+    public bool IsTable(int index) => Lua.TypeOf(_pointer, index) == Lua.Type.Table;
+
+    public bool IsFunction(int index) => Lua.TypeOf(_pointer, index) == Lua.Type.Function;
+
+    public bool Is<T>(int index) => State.ObjectAt(_pointer, index) is T;
+
+    // ---- arguments
+
+    public int Int(int index) => (int)Long(index);
+
+    public long Long(int index)
+    {
+        int isWhole;
+        var whole = Lua.ToInteger(_pointer, index, &isWhole);
+        return isWhole != 0 ? whole : (long)Math.Round(Double(index), MidpointRounding.ToEven);
+    }
+
+    public float Float(int index) => (float)Double(index);
+
+    public double Double(int index)
+    {
+        int isNumber;
+        var number = Lua.ToNumber(_pointer, index, &isNumber);
+        if (isNumber == 0 && !IsMissing(index))
+            throw Unfit(index, "a number");
+        return number;
+    }
+
+    public bool Bool(int index) => Lua.ToBoolean(_pointer, index) != 0;
+
+    public string? Text(int index) => State.TextAt(index);
+
+    public byte[]? Bytes(int index) => State.Read<byte[]>(index);
+
+    public object? Any(int index) => State.Read<object>(index);
+
+    public LuaTable? Table(int index) => IsMissing(index) ? null : State.Read<LuaTable>(index) ?? throw Unfit(index, "a table");
+
+    public LuaFunction? Function(int index) => IsMissing(index) ? null : State.Read<LuaFunction>(index) ?? throw Unfit(index, "a function");
+
+    /// <summary>An object of a class; nil gives null.</summary>
+    public T? Object<T>(int index) where T : class =>
+        State.ObjectAt(_pointer, index) is T fitting ? fitting : IsMissing(index) ? null : throw Unfit(index, typeof(T).Name);
+
+    /// <summary>The object that a method is called on: it must be there.</summary>
+    public T Self<T>() where T : class =>
+        State.ObjectAt(_pointer, 1) as T ?? throw new ArgumentException($"This member of {typeof(T).Name} wants the object first: write object:member(...)");
+
+    /// <summary>A vector, colour or the like; nil gives its zero.</summary>
+    public T Value<T>(int index) where T : struct =>
+        State.ObjectAt(_pointer, index) is T fitting ? fitting : IsMissing(index) ? default : throw Unfit(index, typeof(T).Name);
+
+    /// <summary>The value itself, so that its parts can be set.</summary>
+    public ref T SelfValue<T>() where T : struct
+    {
+        var held = State.ObjectAt(_pointer, 1);
+        if (held is not T)
+            throw Unfit(1, typeof(T).Name);
+        return ref Unsafe.Unbox<T>(held);
+    }
+
+    /// <summary>A list of the framework: the scripts give a table.</summary>
+    public List<T>? List<T>(int index)
+    {
+        if (State.ObjectAt(_pointer, index) is List<T> held)
+            return held;
+        if (Table(index) is not { } table)
+            return null;
+        var list = new List<T>(table.Length);
+        for (var i = 1; i <= table.Length; i++)
+            list.Add(table.Get<T>(i)!);
+        table.Release();
+        return list;
+    }
+
+    /// <summary>The rest of the arguments.</summary>
+    public object?[] Rest(int index)
+    {
+        var rest = new object?[Math.Max(Lua.Top(_pointer) - index + 1, 0)];
+        for (var i = 0; i < rest.Length; i++)
+            rest[i] = Any(index + i);
+        return rest;
+    }
+
+    /// <summary>A function as a delegate of the framework: the same function gives the same delegate, as long as somebody holds it.</summary>
+    public T? Callback<T>(int index, Func<LuaCallback, T> make) where T : Delegate
+    {
+        if (State.ObjectAt(_pointer, index) is T held)
+            return held;
+        if (Function(index) is not { } function)
+            return null;
+        var known = function.Entry.Delegates ??= [];
+        if (known.TryGetValue(typeof(T), out var weak) && weak.TryGetTarget(out var same))
+        {
+            function.Release();
+            return (T)same;
+        }
+        var callback = new LuaCallback(function);
+        var made = make(callback);
+        callback.Became(made);
+        known[typeof(T)] = new WeakReference<Delegate>(made);
+        return made;
+    }
+
+    private ArgumentException Unfit(int index, string wanted) =>
+        new($"argument {index} should be {wanted}, not {(State.ObjectAt(_pointer, index) is { } held ? held.GetType().Name : Lua.TypeOf(_pointer, index).ToString().ToLowerInvariant())}");
+
+    // ---- answers
+
+    public int Give()
+    {
+        State.Pointer = _outer;
+        return 0;
+    }
+
+    public int Give(int value)
+    {
+        Lua.PushInteger(_pointer, value);
+        return Gave(1);
+    }
+
+    public int Give(long value)
+    {
+        Lua.PushInteger(_pointer, value);
+        return Gave(1);
+    }
+
+    public int Give(float value)
+    {
+        Lua.PushNumber(_pointer, value);
+        return Gave(1);
+    }
+
+    public int Give(double value)
+    {
+        Lua.PushNumber(_pointer, value);
+        return Gave(1);
+    }
+
+    public int Give(bool value)
+    {
+        Lua.PushBoolean(_pointer, value ? 1 : 0);
+        return Gave(1);
+    }
+
+    public int Give(object? value)
+    {
+        State.Push(value);
+        return Gave(1);
+    }
+
+    public int GiveMany(params ReadOnlySpan<object?> values)
+    {
+        Lua.CheckStack(_pointer, values.Length + 4);
+        foreach (var value in values)
+            State.Push(value);
+        return Gave(values.Length);
+    }
+
+    /// <summary>Hands the failure over as a value. The Lua side raises it with the script's file and line.</summary>
+    public int Fail(Exception problem)
+    {
+        State.Remember(problem);
+        Lua.PushMark(_pointer, Failed);
+        Lua.PushText(_pointer, problem.Message);
+        return Gave(2);
+    }
+
+    public int NoOverload(string member) => Fail(new ArgumentException($"\"{member}\" can't be called with these arguments"));
+
+    private int Gave(int count)
+    {
+        State.Pointer = _outer;
+        return count;
+    }
+}

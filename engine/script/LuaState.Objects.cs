@@ -1,0 +1,379 @@
+using System.Collections;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>How values and objects cross the border.</summary>
+public sealed unsafe partial class LuaState
+{
+    private const uint Magic = 0x52454c4d;
+
+    private readonly Dictionary<object, int> _places = new(ReferenceEqualityComparer.Instance);
+    private readonly Dictionary<Type, int> _metatables = [];
+    private readonly Stack<int> _freePlaces = new();
+    private readonly int _objectCache;
+    private readonly int _define;
+    private readonly int _caller;
+    private readonly int _opaque;
+    private object?[] _objects = new object?[256];
+    private int[] _serials = new int[256];
+    private int _objectPlaces;
+
+    /// <summary>What a userdata of ours holds. The serial tells an old one of the same place from its successor.</summary>
+    [StructLayout(LayoutKind.Sequential)]
+    private struct Tag
+    {
+        public uint Magic;
+        public int Place;
+        public int Serial;
+    }
+
+    /// <summary>C# objects that the scripts hold.</summary>
+    public int ObjectCount => _objectPlaces - _freePlaces.Count;
+
+    // ---- into Lua
+
+    internal void Push(object? value)
+    {
+        switch (value)
+        {
+            case null:
+                Lua.PushNil(Pointer);
+                break;
+            case string text:
+                Lua.PushText(Pointer, text);
+                break;
+            case int number:
+                Lua.PushInteger(Pointer, number);
+                break;
+            case long number:
+                Lua.PushInteger(Pointer, number);
+                break;
+            case float number:
+                Lua.PushNumber(Pointer, number);
+                break;
+            case double number:
+                Lua.PushNumber(Pointer, number);
+                break;
+            case bool truth:
+                Lua.PushBoolean(Pointer, truth ? 1 : 0);
+                break;
+            case LuaReference reference:
+                if (reference.IsReleased)
+                    Lua.PushNil(Pointer);
+                else
+                    PushReference(reference.Key);
+                break;
+            case byte[] bytes:
+                Lua.PushBytes(Pointer, bytes);
+                break;
+            case Delegate made when LuaCallback.Behind(made) is { } callback:
+                Push(callback.Function);
+                break;
+            case IList list:
+                PushList(list);
+                break;
+            case Enum or byte or sbyte or short or ushort or uint or ulong:
+                Lua.PushInteger(Pointer, value is ulong large ? (long)large : Convert.ToInt64(value));
+                break;
+            case char letter:
+                Lua.PushText(Pointer, letter.ToString());
+                break;
+            default:
+                PushObject(value);
+                break;
+        }
+    }
+
+    /// <summary>Lists arrive as tables of their own, from 1.</summary>
+    private void PushList(IList list)
+    {
+        Lua.CheckStack(Pointer, 4);
+        Lua.NewTable(Pointer, list.Count, 0);
+        for (var i = 0; i < list.Count; i++)
+        {
+            Push(list[i]);
+            Lua.RawSetIndex(Pointer, -2, i + 1);
+        }
+    }
+
+    /// <summary>The same object is always the same value in Lua; numbers-like ones (vectors, colours) are new each time.</summary>
+    private void PushObject(object value)
+    {
+        var isValue = value.GetType().IsValueType;
+        if (!isValue && _places.TryGetValue(value, out var place))
+        {
+            Lua.RawGetIndex(Pointer, Lua.Registry, _objectCache);
+            if (Lua.RawGetIndex(Pointer, -1, place) == Lua.Type.Userdata)
+            {
+                Lua.Rotate(Pointer, -2, 1);
+                Lua.Pop(Pointer);
+                return;
+            }
+            Lua.Pop(Pointer, 2);
+        }
+        else
+        {
+            place = TakePlace(value);
+            if (!isValue)
+                _places[value] = place;
+        }
+
+        var tag = (Tag*)Lua.NewUserdata(Pointer, (nuint)sizeof(Tag), 0);
+        *tag = new Tag { Magic = Magic, Place = place, Serial = ++_serials[place] };
+        Lua.RawGetIndex(Pointer, Lua.Registry, MetatableOf(value.GetType()));
+        Lua.SetMetatable(Pointer, -2);
+        if (isValue)
+            return;
+        Lua.RawGetIndex(Pointer, Lua.Registry, _objectCache);
+        Lua.PushValue(Pointer, -2);
+        Lua.RawSetIndex(Pointer, -2, place);
+        Lua.Pop(Pointer);
+    }
+
+    private int TakePlace(object value)
+    {
+        if (!_freePlaces.TryPop(out var place))
+        {
+            place = _objectPlaces++;
+            if (place == _objects.Length)
+            {
+                Array.Resize(ref _objects, place * 2);
+                Array.Resize(ref _serials, place * 2);
+            }
+        }
+        _objects[place] = value;
+        return place;
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static int Collected(nint pointer)
+    {
+        var state = Of(pointer);
+        var tag = (Tag*)Lua.ToUserdata(pointer, 1);
+        if (tag == null || tag->Magic != Magic || state._serials[tag->Place] != tag->Serial)
+            return 0;
+        tag->Magic = 0;
+        if (state._objects[tag->Place] is { } value && !value.GetType().IsValueType)
+            state._places.Remove(value);
+        state._objects[tag->Place] = null;
+        state._freePlaces.Push(tag->Place);
+        return 0;
+    }
+
+    // ---- out of Lua
+
+    internal object? ObjectAt(nint pointer, int index)
+    {
+        var tag = (Tag*)Lua.ToUserdata(pointer, index);
+        return tag == null || Lua.TypeOf(pointer, index) != Lua.Type.Userdata || tag->Magic != Magic ? null : _objects[tag->Place];
+    }
+
+    /// <summary>The value on the stack as that type. What is missing or does not fit comes as 0, false or null.</summary>
+    internal T? Read<T>(int index)
+    {
+        if (typeof(T) == typeof(int))
+            return (T)(object)(int)Whole(index);
+        if (typeof(T) == typeof(long))
+            return (T)(object)Whole(index);
+        if (typeof(T) == typeof(float))
+            return (T)(object)(float)Lua.ToNumber(Pointer, index, null);
+        if (typeof(T) == typeof(double))
+            return (T)(object)Lua.ToNumber(Pointer, index, null);
+        if (typeof(T) == typeof(bool))
+            return (T)(object)(Lua.ToBoolean(Pointer, index) != 0);
+        if (typeof(T) == typeof(string))
+            return (T?)(object?)TextAt(index);
+        if (typeof(T) == typeof(byte[]))
+            return Lua.TypeOf(Pointer, index) == Lua.Type.String ? (T)(object)Lua.Bytes(Pointer, index).ToArray() : default;
+        var value = ValueAt(index);
+        if (value is T fitting)
+            return fitting;
+        (value as LuaReference)?.Release();
+        return default;
+    }
+
+    internal long Whole(int index)
+    {
+        int isWhole;
+        var whole = Lua.ToInteger(Pointer, index, &isWhole);
+        return isWhole != 0 ? whole : (long)Math.Round(Lua.ToNumber(Pointer, index, null), MidpointRounding.ToEven);
+    }
+
+    internal string? TextAt(int index) => Lua.TypeOf(Pointer, index) switch
+    {
+        Lua.Type.String => System.Text.Encoding.UTF8.GetString(Lua.Bytes(Pointer, index)),
+        Lua.Type.Number when Lua.IsInteger(Pointer, index) != 0 => Lua.ToInteger(Pointer, index, null).ToString(System.Globalization.CultureInfo.InvariantCulture),
+        Lua.Type.Number => LuaText.OfNumber(Lua.ToNumber(Pointer, index, null)),
+        Lua.Type.Boolean => Lua.ToBoolean(Pointer, index) != 0 ? "True" : "False",
+        _ => ObjectAt(Pointer, index)?.ToString(),
+    };
+
+    private object? ValueAt(int index)
+    {
+        switch (Lua.TypeOf(Pointer, index))
+        {
+            case Lua.Type.Boolean:
+                return Lua.ToBoolean(Pointer, index) != 0;
+            case Lua.Type.Number when Lua.IsInteger(Pointer, index) != 0:
+                // Whoever takes "any value" expects numbers as doubles; ids beyond their reach stay whole.
+                const long ExactInDouble = 1L << 53;
+                var whole = Lua.ToInteger(Pointer, index, null);
+                return whole is >= -ExactInDouble and <= ExactInDouble ? (double)whole : whole;
+            case Lua.Type.Number:
+                return Lua.ToNumber(Pointer, index, null);
+            case Lua.Type.String:
+                return TextAt(index);
+            case Lua.Type.Table:
+                Lua.PushValue(Pointer, index);
+                return new LuaTable(this, Keep());
+            case Lua.Type.Function:
+                Lua.PushValue(Pointer, index);
+                return new LuaFunction(this, Keep());
+            case Lua.Type.Userdata:
+                return ObjectAt(Pointer, index);
+            default:
+                return null;
+        }
+    }
+
+    // ---- classes
+
+    private void Define(ScriptClass scriptClass)
+    {
+        var metatable = MakeMetatable();
+        _metatables[scriptClass.Type] = metatable;
+        var parent = scriptClass.Type.BaseType;
+        while (parent != null && ScriptClass.All.All(known => known.Type != parent))
+            parent = parent.BaseType;
+
+        var start = BeginCall(4);
+        PushReference(_define);
+        Lua.PushText(_main, scriptClass.Name);
+        Push(ScriptClass.All.FirstOrDefault(known => known.Type == parent)?.Name);
+        PushMembers(scriptClass.Members);
+        PushReference(metatable);
+        FinishCall(start, 4, 1);
+        var table = Read<LuaTable>(-1)!;
+        EndCall(start);
+        SetGlobal(scriptClass.Name, table);
+        table.Release();
+    }
+
+    private void PushMembers(IReadOnlyList<ScriptMember> members)
+    {
+        Lua.NewTable(_main, members.Count, 0);
+        for (var i = 0; i < members.Count; i++)
+        {
+            var member = members[i];
+            Lua.NewTable(_main, 5, 0);
+            Lua.PushText(_main, member.Name);
+            Lua.RawSetIndex(_main, -2, 1);
+            Lua.PushText(_main, ((char)member.Kind).ToString());
+            Lua.RawSetIndex(_main, -2, 2);
+            Lua.PushFunction(_main, member.Function, 0);
+            Lua.RawSetIndex(_main, -2, 3);
+            Lua.PushInteger(_main, member.Parameters);
+            Lua.RawSetIndex(_main, -2, 4);
+            Lua.PushBoolean(_main, member.GivesMany ? 1 : 0);
+            Lua.RawSetIndex(_main, -2, 5);
+            Lua.RawSetIndex(_main, -2, i + 1);
+        }
+    }
+
+    /// <summary>Gives <c>require</c> a module made of functions. A following piece of Lua may finish the table that it gets.</summary>
+    public void Preload(string module, ScriptMember[] functions, string? finish = null)
+    {
+        var table = NewTable();
+        foreach (var function in functions)
+        {
+            var start = BeginCall(3);
+            PushReference(_caller);
+            Lua.PushFunction(_main, function.Function, 0);
+            Lua.PushInteger(_main, function.Parameters);
+            Lua.PushBoolean(_main, function.GivesMany ? 1 : 0);
+            FinishCall(start, 3, 1);
+            using (var made = new LuaFunctionScope(Read<LuaFunction>(-1)!))
+            {
+                EndCall(start);
+                table.Set(function.Name, made.Value);
+            }
+        }
+        using var install = Load(System.Text.Encoding.UTF8.GetBytes($"local name, module = ... package.preload[name] = function() {finish} return module end"), module);
+        install.Value.Call(module, table);
+        table.Release();
+    }
+
+    public LuaTable NewTable()
+    {
+        Check();
+        Lua.NewTable(Pointer, 0, 0);
+        return new LuaTable(this, Keep());
+    }
+
+    private int MetatableOf(Type type)
+    {
+        if (_metatables.TryGetValue(type, out var known))
+            return known;
+        var parent = type.BaseType;
+        return _metatables[type] = parent == null ? _opaque : MetatableOf(parent);
+    }
+
+    private int MakeMetatable()
+    {
+        Lua.NewTable(_main, 0, 4);
+        Lua.PushText(_main, "__gc");
+        Lua.PushFunction(_main, (nint)(delegate* unmanaged[Cdecl]<nint, int>)&Collected, 0);
+        Lua.RawSet(_main, -3);
+        Lua.PushText(_main, "__tostring");
+        Lua.PushFunction(_main, (nint)(delegate* unmanaged[Cdecl]<nint, int>)&Describe, 0);
+        Lua.RawSet(_main, -3);
+        Lua.PushText(_main, "__metatable");
+        Lua.PushBoolean(_main, 0);
+        Lua.RawSet(_main, -3);
+        return Lua.Reference(_main, Lua.Registry);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static int Describe(nint pointer)
+    {
+        var call = new LuaCall(pointer);
+        try
+        {
+            return call.Give(call.State.ObjectAt(pointer, 1)?.ToString() ?? "");
+        }
+        catch (Exception)
+        {
+            return call.Give("?");
+        }
+    }
+
+    private int NewWeakTable()
+    {
+        Lua.NewTable(_main, 0, 0);
+        Lua.NewTable(_main, 0, 1);
+        Lua.PushText(_main, "__mode");
+        Lua.PushText(_main, "v");
+        Lua.RawSet(_main, -3);
+        Lua.SetMetatable(_main, -2);
+        return Lua.Reference(_main, Lua.Registry);
+    }
+}
+
+/// <summary>What stands behind a C# delegate that calls a function of the scripts.</summary>
+public sealed class LuaCallback(LuaFunction function)
+{
+    private static readonly ConditionalWeakTable<Delegate, LuaCallback> Made = [];
+
+    public LuaFunction Function { get; } = function;
+
+    /// <summary>So that a delegate that goes back to the scripts is their own function again.</summary>
+    internal static LuaCallback? Behind(Delegate made) => Made.TryGetValue(made, out var callback) ? callback : null;
+
+    internal void Became(Delegate made) => Made.Add(made, this);
+
+    public void Run(params ReadOnlySpan<object?> arguments) => Function.Call(arguments);
+
+    public T Ask<T>(params ReadOnlySpan<object?> arguments) => Function.Call<T>(arguments)!;
+}

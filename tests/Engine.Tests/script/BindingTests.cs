@@ -1,0 +1,162 @@
+using System.Numerics;
+using System.Text;
+
+namespace Engine.Tests;
+
+[Scripted]
+public class Shop
+{
+    public static readonly List<string> Heard = [];
+    public static Shop Instance { get; } = new();
+    public static long Big;
+    public int Stock { get; set; } = 3;
+    public string Sign = "open";
+    public delegate void Listener(object? payload);
+    private readonly List<Listener> _listeners = [];
+
+    public static int Add(int a, int b = 10) => a + b;
+    public string Kind(int value) => "int";
+    public string Kind(string value) => "text";
+    public string Kind(LuaTable value) => "table";
+    public string Kind(Shop value) => "shop";
+    public string Kind(Vector3 value) => "vector";
+    public string Text(string text) => text;
+    public object? Any(object? value) => value;
+    public long Id(long id) => id;
+    public Vector3 Double(Vector3 value) => value * 2;
+    public bool Find(string name, out int place)
+    {
+        place = 7;
+        return true;
+    }
+    public void Break() => throw new InvalidOperationException("the shop is closed");
+    public void Listen(Listener listener) => _listeners.Add(listener);
+    public bool Forget(Listener listener) => _listeners.Remove(listener);
+    public void Tell(object? payload) => _listeners.ToList().ForEach(listener => listener(payload));
+    public byte[] Bytes(byte[] bytes) => [.. bytes, 0];
+    public List<int> Numbers() => [1, 2, 3];
+    public int Sum(List<int> numbers) => numbers.Sum();
+}
+
+[Fresh]
+public class BindingTests
+{
+    private readonly Dictionary<string, string> _scripts = [];
+    private LuaState _lua = null!;
+
+    [SetUp]
+    public void Start()
+    {
+        Log.ToConsole = false;
+        _lua = new LuaState(path => _scripts.TryGetValue(path, out var code) ? Encoding.UTF8.GetBytes(code) : null);
+        _lua.Start();
+    }
+
+    [TearDown]
+    public void End() => _lua.Dispose();
+
+    private object? Answer(string code) => _lua.Run("return " + code)[0];
+
+    [TestCase("Shop.Add(1, 2)", ExpectedResult = 3)]
+    [TestCase("Shop.Add(1)", ExpectedResult = 11)]
+    [TestCase("Shop.Add('4', 2.0)", ExpectedResult = 6)]
+    [TestCase("Shop.Instance:Kind(1)", ExpectedResult = "int")]
+    [TestCase("Shop.Instance:Kind('1')", ExpectedResult = "text")]
+    [TestCase("Shop.Instance:Kind({})", ExpectedResult = "table")]
+    [TestCase("Shop.Instance:Kind(Shop.Instance)", ExpectedResult = "shop")]
+    [TestCase("Shop.Instance:Kind(Vector3(1, 2, 3))", ExpectedResult = "vector")]
+    [TestCase("Shop.Instance:Text(1001.0)", ExpectedResult = "1001")]
+    [TestCase("Shop.Instance:Text(1e15)", ExpectedResult = "1000000000000000")]
+    [TestCase("math.type(Shop.Instance:Id(9007199254740993))", ExpectedResult = "integer")]
+    [TestCase("Shop.Instance:Id(9007199254740993) == 9007199254740993", ExpectedResult = true)]
+    [TestCase("Shop.Instance:Any(nil) == nil", ExpectedResult = true)]
+    [TestCase("Shop.Instance == Shop.Instance", ExpectedResult = true)]
+    [TestCase("Shop.Instance:Double(Vector3(1, 2, 3)).y", ExpectedResult = 4)]
+    [TestCase("select(2, Shop.Instance:Find('x'))", ExpectedResult = 7)]
+    [TestCase("#Shop.Instance:Bytes('a\\0b')", ExpectedResult = 4)]
+    [TestCase("#Shop.Instance:Numbers()", ExpectedResult = 3)]
+    [TestCase("Shop.Instance:Sum({1, 2, 3})", ExpectedResult = 6)]
+    public object? Values_cross_the_border_whole(string code) => Answer(code);
+
+    [Test]
+    public void Fields_and_properties_are_members()
+    {
+        _lua.Run("local s = Shop.Instance s.Stock = s.Stock + 1 s.Sign = 'shut' Shop.Big = 1 << 60");
+        Assert.That((Shop.Instance.Stock, Shop.Instance.Sign, Shop.Big), Is.EqualTo((4, "shut", 1L << 60)));
+    }
+
+    [TestCase("Shop.Instance:Break()", "the shop is closed")]
+    [TestCase("Shop.Instance:Nothing()", "Shop has no member \"Nothing\"")]
+    [TestCase("Shop.Instance.Nothing = 1", "Shop has no member \"Nothing\"")]
+    [TestCase("Shop.Nothing()", "Shop has no member \"Nothing\"")]
+    [TestCase("Shop.Instance:Id('x')", "should be a number")]
+    [TestCase("Shop.Instance:Kind(print)", "can't be called with these")]
+    [TestCase("local t = nil; t.x = 1", "attempt to index")]
+    public void An_error_names_the_scripts_line_first(string code, string reason)
+    {
+        for (var i = 0; i < 50; i++)
+        {
+            var problem = Assert.Throws<LuaException>(() => _lua.Run("\n\n" + code, "ui/shop"))!;
+            Assert.That(problem.Message, Does.StartWith("ui/shop:3: ").And.Contains(reason));
+            // A jump over our own frames would only show here.
+            GC.Collect();
+        }
+        Assert.That(Answer("pcall(function() Shop.Instance:Break() end)"), Is.False, "scripts can catch it");
+    }
+
+    [Test]
+    public void The_same_function_is_the_same_listener()
+    {
+        _lua.Run("""
+            heard = 0
+            function listen(value) heard = heard + value end
+            Shop.Instance:Listen(listen)
+            Shop.Instance:Tell(2)
+            assert(Shop.Instance:Forget(listen), "not found again")
+            assert(not Shop.Instance:Forget(listen), "found twice")
+            Shop.Instance:Tell(2)
+            assert(heard == 2)
+            """);
+    }
+
+    [Test]
+    public void Handles_are_equal_when_their_values_are_and_go_when_released()
+    {
+        _lua.Run("tool = { open = function() return 5 end } same = tool");
+        var before = _lua.ReferenceCount;
+        var (first, second) = (_lua.GetTable("tool")!, _lua.GetTable("same")!);
+        Assert.That(first, Is.EqualTo(second));
+        first.Release();
+        Assert.That(first, Is.Not.EqualTo(second));
+        Assert.That(CallAndForget(), Is.EqualTo(5));
+        Assert.That(second.Get<int>("missing"), Is.Zero);
+        second.Release();
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        _lua.ReleaseForgotten();
+        Assert.That(_lua.ReferenceCount, Is.EqualTo(before));
+        Assert.That(_lua.GetFunction("tool.missing"), Is.Null);
+
+        // By itself, so that no register keeps the handle alive.
+        [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
+        int CallAndForget() => _lua.GetFunction("tool.open")!.Call<int>();
+    }
+
+    [Test]
+    public void Requires_ask_the_host_and_coroutines_call_too()
+    {
+        _scripts["ui/start"] = "local start = { n = Shop.Add(1, 1) } return start";
+        _scripts["bad"] = "return )";
+        Assert.That(Answer("require('ui.start').n"), Is.EqualTo(2));
+        Assert.That(Answer("coroutine.wrap(function() return Shop.Instance:Kind(1) end)()"), Is.EqualTo("int"));
+        Assert.That(Assert.Throws<LuaException>(() => _lua.Run("require 'bad'"))!.Message, Does.StartWith("bad:1:"));
+        Assert.Throws<LuaException>(() => _lua.Run("require 'nowhere'"));
+    }
+
+    [Test]
+    public void Objects_that_scripts_forget_are_let_go()
+    {
+        _lua.Run("for i = 1, 1000 do local v = Vector3(i, 0, 0); Shop() end collectgarbage() collectgarbage()");
+        Assert.That(_lua.ObjectCount, Is.LessThan(10));
+    }
+}
