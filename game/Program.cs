@@ -9,6 +9,7 @@ var picture = Option("--picture");
 
 using var window = new GameWindow("Realm", 720, 1280);
 Loop.Window = window;
+AudioOutput.Open();
 
 var camera = new SceneObject("Main Camera") { Position = new Vector3(0, 3, -8) };
 camera.Add<Camera>();

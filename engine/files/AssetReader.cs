@@ -60,11 +60,12 @@ public sealed class AssetReader
     }
 
     /// <summary>What <see cref="AssetWriter.Part"/> wrote.</summary>
-    internal AssetReader Part()
+    internal AssetReader Part() => new(Slice(Count()), _assetAt);
+
+    internal ReadOnlyMemory<byte> Slice(int count)
     {
-        var count = Count();
         Take(count);
-        return new AssetReader(_bytes.Slice(_position - count, count), _assetAt);
+        return _bytes.Slice(_position - count, count);
     }
 
     /// <summary>The same bytes from the beginning.</summary>

@@ -20,7 +20,7 @@ public sealed class Bundle : EngineObject
     /// <summary>The first one that was put in.</summary>
     public EngineObject? MainAsset => _named > 0 ? _assets[0] : null;
 
-    /// <summary>Loads from the bytes of a file, which must stay as they are meanwhile. A damaged file ends with an error.</summary>
+    /// <summary>Loads from the bytes of a file. The bundle keeps them, so they must not change any more. A damaged file ends with an error.</summary>
     public static Operation<Bundle> Load(byte[] bytes)
     {
         var operation = new Operation<Bundle>();
@@ -29,7 +29,11 @@ public sealed class Bundle : EngineObject
             try
             {
                 var load = new BundleLoad(bytes);
-                MainThread.Post(() => load.CreateLater(operation));
+                MainThread.Post(() => SpareTime.Add(Create(load, operation), problem =>
+                {
+                    load.GiveUp();
+                    operation.Finish(BundleLoad.Describe(problem));
+                }));
             }
             catch (Exception problem)
             {
@@ -39,15 +43,28 @@ public sealed class Bundle : EngineObject
         return operation;
     }
 
+    private static IEnumerable<bool> Create(BundleLoad load, Operation<Bundle> operation)
+    {
+        foreach (var step in load.Create())
+            yield return step;
+        operation.Finish(load.Bundle!);
+    }
+
     /// <summary>Loads at once, with all that this costs. Null when the file is damaged.</summary>
     public static Bundle? LoadNow(byte[] bytes)
     {
+        BundleLoad? load = null;
         try
         {
-            return new BundleLoad(bytes).CreateNow();
+            load = new BundleLoad(bytes);
+            foreach (var _ in load.Create())
+            {
+            }
+            return load.Bundle;
         }
         catch (Exception problem)
         {
+            load?.GiveUp();
             Log.Error(BundleLoad.Describe(problem));
             return null;
         }

@@ -1,4 +1,5 @@
 using System.IO.Compression;
+using System.Runtime.InteropServices;
 
 namespace Engine;
 
@@ -11,7 +12,7 @@ internal sealed class BundleLoad
     // The packing method can't make more out of a byte; larger claims are damage.
     private const long MostFromOneByte = 1032;
 
-    private readonly record struct Entry(AssetCodec Codec, string Name, byte[] Content);
+    private readonly record struct Entry(AssetCodec Codec, string Name, int PackedLength, int PlainLength);
 
     private readonly Func<EngineObject>[] _makers;
     private readonly string[] _names;
@@ -32,70 +33,39 @@ internal sealed class BundleLoad
         _named = file.Int();
         if (_named < 0 || _named > entries.Length)
             throw new InvalidDataException($"{_named} of {entries.Length} entries can't have names.");
-        var sizes = new (int Packed, int Plain)[entries.Length];
         for (var i = 0; i < entries.Length; i++)
-        {
-            entries[i] = new Entry(AssetCodec.Named(file.Text()), file.Text(), []);
-            sizes[i] = (file.Int(), file.Int());
-        }
-        for (var i = 0; i < entries.Length; i++)
-            entries[i] = entries[i] with { Content = Unpack(file.Take(sizes[i].Packed).ToArray(), sizes[i].Plain) };
+            entries[i] = new Entry(AssetCodec.Named(file.Text()), file.Text(), file.Int(), file.Int());
+        var contents = Array.ConvertAll(entries, entry => file.Slice(entry.PackedLength));
         if (file.Left > 0)
             throw new InvalidDataException($"{file.Left} bytes too many.");
 
-        _names = [.. entries.Select(entry => entry.Name)];
+        _names = Array.ConvertAll(entries, entry => entry.Name);
         _assets = new EngineObject?[entries.Length];
         _makers = new Func<EngineObject>[entries.Length];
         // Half of the cores: the others draw frames meanwhile.
         var workers = new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2) };
         Parallel.For(0, entries.Length, workers, i =>
-            _makers[i] = entries[i].Codec.ReadAny(new AssetReader(entries[i].Content, CreateAt)));
+        {
+            var content = Unpack(contents[i], entries[i].PlainLength);
+            _makers[i] = entries[i].Codec.ReadAny(new AssetReader(content, CreateAt));
+        });
     }
 
-    public Bundle CreateNow()
-    {
-        try
-        {
-            for (var i = 0; i < _assets.Length; i++)
-                CreateAt(i);
-            return new Bundle(_assets!, _names, _named);
-        }
-        catch
-        {
-            foreach (var asset in _assets)
-                Bundle.Discard(asset);
-            throw;
-        }
-    }
-
-    /// <summary>Creates one asset after the other as frames have time for it.</summary>
-    public void CreateLater(Operation<Bundle> operation)
+    /// <summary>Creates one asset after the other. <see cref="Bundle"/> is there at the end.</summary>
+    public IEnumerable<bool> Create()
     {
         for (var i = 0; i < _assets.Length; i++)
         {
-            var place = i;
-            SpareTime.Add(() =>
-            {
-                if (operation.IsDone)
-                    return;
-                try
-                {
-                    CreateAt(place);
-                }
-                catch (Exception problem)
-                {
-                    operation.Finish(Describe(problem));
-                }
-            });
+            CreateAt(i);
+            yield return false;
         }
-        SpareTime.Add(() =>
-        {
-            if (!operation.IsDone)
-                operation.Finish(CreateNow());
-            else
-                Array.ForEach(_assets, Bundle.Discard);
-        });
+        Bundle = new Bundle(_assets!, _names, _named);
     }
+
+    public Bundle? Bundle { get; private set; }
+
+    /// <summary>Takes away what was made before something failed.</summary>
+    public void GiveUp() => Array.ForEach(_assets, Bundle.Discard);
 
     public static string Describe(Exception problem) =>
         $"A bundle is damaged: {(problem is AggregateException several ? several.InnerException! : problem).Message}";
@@ -126,14 +96,15 @@ internal sealed class BundleLoad
 
     private static EngineObject Gone() => throw new InvalidDataException("The bundle is unloaded.");
 
-    private static byte[] Unpack(byte[] packed, int plainLength)
+    private static ReadOnlyMemory<byte> Unpack(ReadOnlyMemory<byte> packed, int plainLength)
     {
         if (packed.Length == plainLength)
             return packed;
         if (plainLength < 0 || plainLength > packed.Length * MostFromOneByte)
             throw new InvalidDataException($"{packed.Length} packed bytes can't hold {plainLength}.");
         var plain = new byte[plainLength];
-        using var zlib = new ZLibStream(new MemoryStream(packed), CompressionMode.Decompress);
+        MemoryMarshal.TryGetArray(packed, out var array);
+        using var zlib = new ZLibStream(new MemoryStream(array.Array!, array.Offset, array.Count), CompressionMode.Decompress);
         zlib.ReadExactly(plain);
         // Reading to the end makes it compare the checksum.
         if (zlib.ReadByte() >= 0)

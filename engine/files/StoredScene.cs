@@ -13,28 +13,46 @@ internal sealed class StoredScene : EngineObject
     public Operation Open(bool additive)
     {
         var operation = new Operation();
-        SpareTime.Add(() =>
+        var scene = Scenes.Open(Name);
+        scene.IsLoaded = false;
+        SpareTime.Add(Fill(scene, additive, operation), problem =>
         {
-            var others = additive ? [] : Scenes.All.ToArray();
-            var scene = Scenes.Open(Name);
-            try
-            {
-                var roots = _tree!.Create(scene);
-                if (!additive)
-                    Scenes.Active = scene;
-                Array.ForEach(others, other => Scenes.Unload(other));
-                // Waking is what costs: each root waits for its turn.
-                foreach (var root in roots)
-                    SpareTime.Add(root.WakeTree);
-                SpareTime.Add(() => operation.Finish());
-            }
-            catch (Exception problem)
-            {
-                Scenes.Unload(scene);
-                operation.Finish(BundleLoad.Describe(problem));
-            }
+            Scenes.Unload(scene);
+            operation.Finish(BundleLoad.Describe(problem));
         });
         return operation;
+    }
+
+    private IEnumerable<bool> Fill(Scene scene, bool additive, Operation operation)
+    {
+        var objects = new List<SceneObject>();
+        foreach (var step in _tree!.Create(scene, objects))
+        {
+            CheckStillWanted(scene);
+            yield return step;
+        }
+        if (!additive)
+        {
+            // The old world ends before the new one wakes, as things that exist once expect it.
+            Scenes.Active = scene;
+            foreach (var other in Scenes.All.Where(other => other != scene).ToArray())
+                Scenes.Unload(other);
+            yield return true;
+        }
+        foreach (var thing in objects)
+        {
+            CheckStillWanted(scene);
+            thing.Wake();
+            yield return false;
+        }
+        scene.IsLoaded = true;
+        operation.Finish();
+    }
+
+    private static void CheckStillWanted(Scene scene)
+    {
+        if (!Scenes.All.Contains(scene))
+            throw new InvalidOperationException($"{scene} was unloaded while it was loading.");
     }
 
     public sealed class Codec : AssetCodec<StoredScene>

@@ -119,42 +119,27 @@ internal sealed class StoredTree
         return new StoredComponent(type, data);
     }
 
-    /// <summary>Makes the objects, with their data but not yet awake. Returns the roots.</summary>
-    public List<SceneObject> Create(Scene scene)
+    /// <summary>Makes the objects with their data, one in each step, but leaves them asleep.</summary>
+    /// <param name="objects">Receives them, parents first.</param>
+    public IEnumerable<bool> Create(Scene scene, List<SceneObject> objects)
     {
-        var roots = new List<SceneObject>();
-        try
-        {
-            Create(scene, roots);
-            return roots;
-        }
-        catch
-        {
-            roots.ForEach(root => root.DestroyNow());
-            throw;
-        }
-    }
-
-    private void Create(Scene scene, List<SceneObject> roots)
-    {
-        var objects = new SceneObject[_objects.Length];
         var components = new List<Component?>();
-        for (var i = 0; i < objects.Length; i++)
+        foreach (var stored in _objects)
         {
-            var stored = _objects[i];
-            objects[i] = stored.Parent < 0 ? new SceneObject(stored.Name, scene) : new SceneObject(stored.Name, objects[stored.Parent]);
-            if (stored.Parent < 0)
-                roots.Add(objects[i]);
-            (objects[i].Tag, objects[i].Layer, objects[i].Active) = (stored.Tag, stored.Layer, stored.Active);
-            objects[i].SetLocal(stored.Position, Rotation.Clean(stored.Rotation), stored.Scale);
+            var made = stored.Parent < 0 ? new SceneObject(stored.Name, scene) : new SceneObject(stored.Name, objects[stored.Parent]);
+            objects.Add(made);
+            (made.Tag, made.Layer, made.Active) = (stored.Tag, stored.Layer, stored.Active);
+            made.SetLocal(stored.Position, Rotation.Clean(stored.Rotation), stored.Scale);
             foreach (var component in stored.Components)
             {
                 components.Add(component.Class == null
                     ? null
-                    : objects[i].Attach((Component)Activator.CreateInstance(component.Class)!, wake: false));
+                    : made.Attach((Component)Activator.CreateInstance(component.Class)!, wake: false));
             }
+            yield return false;
         }
 
+        // References may point anywhere, so that data comes when everything exists.
         var place = 0;
         foreach (var stored in _objects)
         {
@@ -167,6 +152,7 @@ internal sealed class StoredTree
                         Set(component, member, DataValue.Read(value.Again(), member.Type, Refer));
                 }
             }
+            yield return false;
         }
 
         EngineObject? Refer(AssetReader from, Type type)
@@ -176,7 +162,7 @@ internal sealed class StoredTree
             EngineObject? other = kind switch
             {
                 ToAsset => from.Asset<EngineObject>().Value,
-                ToObject when (uint)at < objects.Length => objects[at],
+                ToObject when (uint)at < objects.Count => objects[at],
                 ToComponent when (uint)at < components.Count => components[at],
                 _ => throw new InvalidDataException($"Nothing is at reference {kind}, {at}."),
             };
@@ -223,6 +209,21 @@ internal sealed class SceneObjectCodec : AssetCodec<SceneObject>
     protected override Func<SceneObject> Read(AssetReader from)
     {
         var tree = StoredTree.Read(from);
-        return () => tree.Create(Templates) is [var root] ? root : throw new InvalidDataException("A template has one root.");
+        return () =>
+        {
+            var objects = new List<SceneObject>();
+            try
+            {
+                foreach (var _ in tree.Create(Templates, objects))
+                {
+                }
+                return objects[0];
+            }
+            catch
+            {
+                objects.ForEach(thing => thing.DestroyNow());
+                throw;
+            }
+        };
     }
 }

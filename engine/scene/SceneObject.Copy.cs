@@ -26,10 +26,15 @@ public sealed partial class SceneObject
     /// <summary>Runs the creation callbacks of a tree whose components got their data first.</summary>
     internal void WakeTree()
     {
-        for (var i = 0; i < _components.Count; i++)
-            _components[i].Wake();
+        Wake();
         for (var i = 0; i < _children.Count; i++)
             _children[i].WakeTree();
+    }
+
+    internal void Wake()
+    {
+        for (var i = 0; i < _components.Count; i++)
+            _components[i].Wake();
     }
 
     private SceneObject CopyTree(SceneObject? parent, Dictionary<EngineObject, EngineObject> copies)

@@ -137,10 +137,12 @@ public sealed partial class SceneObject : EngineObject
 
     private void Leave()
     {
-        if (Parent != null)
-            Parent._children.Remove(this);
+        var siblings = Parent?._children ?? _scene?.RootList;
+        // Whole trees go from their last child on, which must not look through all the others each time.
+        if (siblings is [.., var last] && last == this)
+            siblings.RemoveAt(siblings.Count - 1);
         else
-            _scene?.Remove(this);
+            siblings?.Remove(this);
         Parent = null;
         _scene = null;
     }

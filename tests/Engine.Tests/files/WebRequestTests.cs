@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Sockets;
 using System.Text;
 
 namespace Engine.Tests;
@@ -17,7 +18,11 @@ public class WebRequestTests
     {
         Log.ToConsole = false;
         Clock.Source = () => _now;
-        _address = $"http://127.0.0.1:{Random.Shared.Next(20_000, 60_000)}/";
+        using (var free = new TcpListener(IPAddress.Loopback, 0))
+        {
+            free.Start();
+            _address = $"http://{free.LocalEndpoint}/";
+        }
         _server.Prefixes.Add(_address);
         _server.Start();
         _ = Task.Run(async () =>
