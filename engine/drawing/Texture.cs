@@ -27,6 +27,7 @@ public class Texture : EngineObject
     private byte[] _pixels;
     private byte[]? _compressed;
     private bool _changed = true;
+    private (int Low, int High) _changedRows = (-1, -1);
     private TextureFilter _filter = TextureFilter.Bilinear;
     private TextureWrap _wrap;
     private bool _settingsChanged = true;
@@ -122,6 +123,19 @@ public class Texture : EngineObject
             BitConverter.TryWriteBytes(_pixels.AsSpan(((y * Width) + x) * 4), Vertex.Pack(color));
     }
 
+    /// <summary>White pixels of these opacities, the first row on top, as fonts draw their letters. Only the changed rows travel.</summary>
+    internal void SetAlpha(int x, int y, int width, int height, byte[] opacities)
+    {
+        for (var row = 0; row < height; row++)
+        {
+            for (var column = 0; column < width; column++)
+                BitConverter.TryWriteBytes(_pixels.AsSpan((((y + row) * Width) + x + column) * 4), 0xffffffu | ((uint)opacities[(row * width) + column] << 24));
+        }
+        _changedRows = _changedRows.Low < 0
+            ? (y, y + height)
+            : (Math.Min(_changedRows.Low, y), Math.Max(_changedRows.High, y + height));
+    }
+
     /// <summary>The colour at a place between 0 and 1, mixed from the four pixels around it.</summary>
     public Color Sample(float u, float v)
     {
@@ -157,13 +171,23 @@ public class Texture : EngineObject
         gl.BindTexture(TextureTarget.Texture2D, Handle);
         if (_changed)
             Upload(gl);
+        else if (_changedRows.Low >= 0)
+            UploadRows(gl);
         if (_settingsChanged)
             ApplySettings(gl);
+    }
+
+    private void UploadRows(GL gl)
+    {
+        var (low, high) = _changedRows;
+        _changedRows = (-1, -1);
+        gl.TexSubImage2D<byte>(TextureTarget.Texture2D, 0, 0, low, (uint)Width, (uint)(high - low), PixelFormat.Rgba, PixelType.UnsignedByte, _pixels.AsSpan(low * Width * 4, (high - low) * Width * 4));
     }
 
     private void Upload(GL gl)
     {
         _changed = false;
+        _changedRows = (-1, -1);
         if (_compressed != null && Graphics.CanCompress)
         {
             var format = BlockCompression.IsOpaque(_compressed, Width, Height)

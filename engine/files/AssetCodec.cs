@@ -33,6 +33,8 @@ public abstract class AssetCodec
         new ShaderCodec(),
         new MaterialCodec(),
         new AudioClipCodec(),
+        new UiAtlasCodec(),
+        new UiFontCodec(),
     ];
 
     internal abstract Type Kind { get; }

@@ -19,6 +19,7 @@ public static class Loop
         SpareTime.Run();
         WebRequest.CheckTimes();
         Input.BeginFrame();
+        UiEvents.Frame();
 
         FrameCalls.StartNew();
         while (Clock.TakeFixedStep())
@@ -39,6 +40,7 @@ public static class Loop
         Mixer.PassTime();
         Microphone.Frame();
 
+        UiPanel.BuildAll();
         Graphics.Frame();
         Window?.Show();
 

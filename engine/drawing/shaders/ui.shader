@@ -1,0 +1,51 @@
+// Widgets. A colour of exactly (0, 1, 1) shows the picture in grey; _Hue, _Saturation and _Bright shift it.
+#shader Ui
+#queue 3000
+#property _MainTex texture white
+#property _ClipRegion vector 0 0 0 0
+#property _ClipSoftness vector 1 1 0 0
+#property _Hue float 0
+#property _Saturation float 1
+#property _Bright float 1
+#property _showRadius vector 0 0 0 0
+#property _showCenter vector 0 0 0 0
+#pass blend=alpha cull=off depth=off
+#vertex
+out vec2 vPanel;
+
+void main()
+{
+    plainSurface();
+    vPanel = aPosition.xy;
+}
+#fragment
+in vec2 vPanel;
+uniform sampler2D _MainTex;
+uniform vec4 _ClipRegion;
+uniform vec4 _ClipSoftness;
+uniform float _Hue;
+uniform float _Saturation;
+uniform float _Bright;
+
+void main()
+{
+    vec4 color = texture(_MainTex, vUv);
+    float light = dot(color.rgb, vec3(0.299, 0.587, 0.114));
+    if (vColor.r < 0.002 && vColor.g > 0.998 && vColor.b > 0.998)
+        color = vec4(vec3(light), color.a * vColor.a);
+    else
+        color *= vColor;
+    if (_Hue != 0.0)
+    {
+        float angle = radians(_Hue);
+        vec3 axis = vec3(0.57735);
+        color.rgb = color.rgb * cos(angle) + cross(axis, color.rgb) * sin(angle) + axis * dot(axis, color.rgb) * (1.0 - cos(angle));
+    }
+    color.rgb = mix(vec3(dot(color.rgb, vec3(0.299, 0.587, 0.114))), color.rgb, _Saturation) * _Bright;
+    if (_ClipRegion.z > 0.0)
+    {
+        vec2 inside = (_ClipRegion.zw - abs(vPanel - _ClipRegion.xy)) / _ClipSoftness.xy;
+        color.a *= clamp(min(inside.x, inside.y), 0.0, 1.0);
+    }
+    result = color;
+}
