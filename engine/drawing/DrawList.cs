@@ -175,6 +175,8 @@ public sealed class DrawList
             }
         }
         state.Reset();
+        // Or the list would keep alive what everybody else has forgotten.
+        Array.Clear(_items, 0, _count);
     }
 
     private static void Upload(GL gl, ref uint buffer, ReadOnlySpan<byte> content)

@@ -154,8 +154,16 @@ public sealed class Mesh : EngineObject
         return content.Length;
     }
 
+    // As with textures: the graphics card holds on to what everybody else has forgotten.
+    ~Mesh()
+    {
+        if (_array != 0)
+            MainThread.Post(DestroyNow);
+    }
+
     protected override void Release()
     {
+        GC.SuppressFinalize(this);
         if (_array == 0 || Graphics.Gl is not { } gl)
             return;
         gl.DeleteVertexArray(_array);

@@ -219,8 +219,16 @@ public class Texture : EngineObject
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, wrap);
     }
 
+    // Nobody knows the texture any more, but the graphics card still holds it, and only the main thread may tell it.
+    ~Texture()
+    {
+        if (Handle != 0)
+            MainThread.Post(DestroyNow);
+    }
+
     protected override void Release()
     {
+        GC.SuppressFinalize(this);
         if (Handle != 0)
             Graphics.Gl?.DeleteTexture(Handle);
         Handle = 0;

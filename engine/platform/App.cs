@@ -29,6 +29,19 @@ public static class App
     /// <summary>Whether the window takes the keyboard.</summary>
     public static bool HasFocus { get; internal set; } = true;
 
+    /// <summary>Gives back the memory of everything that nobody refers to any more, also that of the graphics card.</summary>
+    public static Operation ReleaseUnused()
+    {
+        var operation = new Operation();
+        Task.Run(() =>
+        {
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+            MainThread.Post(() => operation.Finish());
+        });
+        return operation;
+    }
+
     /// <summary>Shows web addresses in the system's browser. A test puts its own here.</summary>
     public static Action<string> Browser { get; set; } = url =>
         Process.Start(new ProcessStartInfo(url) { UseShellExecute = true })?.Dispose();
