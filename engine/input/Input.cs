@@ -56,7 +56,7 @@ public static class Input
     /// <summary>What the input method shows but has not decided yet.</summary>
     public static string Composition => _view.Composition;
 
-    /// <summary>Where on the screen text is being typed; null when nowhere. The window turns the input method on and off by it.</summary>
+    /// <summary>Where on the screen text is being typed, so that the input method can show its suggestions beside it.</summary>
     public static Rect? TextField { get; set; }
 
     // ---- what the window reports, and what tests play

@@ -27,7 +27,15 @@ public static class App
         Assembly.GetEntryAssembly()?.GetName().Version?.ToString(3) ?? "1.0.0";
 
     /// <summary>Whether the window takes the keyboard.</summary>
-    public static bool HasFocus { get; internal set; } = true;
+    public static bool HasFocus { get; private set; } = true;
+
+    public static event Action<bool>? FocusChanged;
+
+    /// <summary>The system asks for memory back; <see cref="ReleaseUnused"/> may help.</summary>
+    public static event Action? LowMemory;
+
+    /// <summary>Everything has moved, the frame is about to be drawn.</summary>
+    public static event Action? BeforeDrawing;
 
     /// <summary>Gives back the memory of everything that nobody refers to any more, also that of the graphics card.</summary>
     public static Operation ReleaseUnused()
@@ -64,5 +72,22 @@ public static class App
             Log.Error($"No browser opens {url}: {problem.Message}");
             return false;
         }
+    }
+
+    internal static void TellFocus(bool focused)
+    {
+        HasFocus = focused;
+        foreach (var listener in Delegate.EnumerateInvocationList(FocusChanged))
+            Guard.Call(() => listener(focused), nameof(FocusChanged));
+    }
+
+    internal static void TellLowMemory() => Tell(LowMemory, nameof(LowMemory));
+
+    internal static void TellBeforeDrawing() => Tell(BeforeDrawing, nameof(BeforeDrawing));
+
+    private static void Tell(Action? listeners, string name)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+            Guard.Call(listener, name);
     }
 }

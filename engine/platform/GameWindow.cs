@@ -11,6 +11,7 @@ public sealed unsafe class GameWindow : IDisposable
 {
     private SDL_Window* _window;
     private SDL_GLContextState* _context;
+    private Rect? _textField;
 
     /// <exception cref="PlatformNotSupportedException">A system library is missing; the text says which one and how to get it.</exception>
     public GameWindow(string title, int width, int height)
@@ -39,6 +40,7 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>Takes what happened from the system: input, size, focus, the wish to close.</summary>
     public void ReadEvents()
     {
+        PlaceInputMethod();
         SDL_Event happened;
         while (SDL_PollEvent(&happened))
         {
@@ -65,6 +67,22 @@ public sealed unsafe class GameWindow : IDisposable
             }
             WindowEvents.Handle(happened, Screen.Width, Screen.Height, SDL_GetWindowPixelDensity(_window));
         }
+    }
+
+    /// <summary>The input method shows its suggestions beside the text that is being typed.</summary>
+    private void PlaceInputMethod()
+    {
+        if (Input.TextField == _textField)
+            return;
+        _textField = Input.TextField;
+        var density = SDL_GetWindowPixelDensity(_window);
+        var field = _textField ?? default;
+        var area = new SDL_Rect
+        {
+            x = (int)(field.X / density), y = (int)((Screen.Height - field.Top) / density),
+            w = (int)(field.Width / density), h = (int)(field.Height / density),
+        };
+        SDL_SetTextInputArea(_window, &area, 0);
     }
 
     public void Show()

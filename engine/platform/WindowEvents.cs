@@ -15,6 +15,10 @@ public static unsafe class WindowEvents
     {
         switch (happened.Type)
         {
+            // SDL tells fingers a second time as a mouse.
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION when happened.motion.which == SDL_TOUCH_MOUSEID:
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when happened.button.which == SDL_TOUCH_MOUSEID:
+                break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                 Input.MovePointer(Point(happened.motion.x * density, happened.motion.y * density));
                 break;
@@ -49,6 +53,9 @@ public static unsafe class WindowEvents
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:
                 Input.Compose(happened.edit.GetText() ?? "");
+                break;
+            case SDL_EventType.SDL_EVENT_LOW_MEMORY:
+                App.TellLowMemory();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 Fingers.Clear();

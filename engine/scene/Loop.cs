@@ -41,6 +41,7 @@ public static class Loop
         Microphone.Frame();
 
         UiPanel.BuildAll();
+        App.TellBeforeDrawing();
         Graphics.Frame();
         Window?.Show();
 
@@ -74,7 +75,7 @@ public static class Loop
 
     public static void Focus(bool focused)
     {
-        App.HasFocus = focused;
+        App.TellFocus(focused);
         FrameCalls.Focused(focused);
     }
 }
