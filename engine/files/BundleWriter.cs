@@ -26,6 +26,7 @@ public sealed class BundleWriter
         _entries.Add((asset, name ?? asset.Name));
     }
 
+    /// <summary>Adds a scene with the light, fog, sky and lightmaps that <see cref="SceneLook"/> has now.</summary>
     public void AddScene(string name, IEnumerable<SceneObject> roots) => Add(new StoredScene(roots.ToArray()), name);
 
     public byte[] ToBytes()

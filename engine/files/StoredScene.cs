@@ -5,10 +5,12 @@ internal sealed class StoredScene : EngineObject
 {
     private readonly IReadOnlyList<SceneObject> _roots = [];
     private readonly StoredTree? _tree;
+    private readonly StoredLook _look;
 
-    public StoredScene(IReadOnlyList<SceneObject> roots) => _roots = roots;
+    /// <summary>For the writer: these objects, in the light and air of this moment.</summary>
+    public StoredScene(IReadOnlyList<SceneObject> roots) => (_roots, _look) = (roots, StoredLook.Now());
 
-    private StoredScene(StoredTree tree) => _tree = tree;
+    private StoredScene(StoredTree tree, StoredLook look) => (_tree, _look) = (tree, look);
 
     public Operation Open(bool additive)
     {
@@ -39,6 +41,7 @@ internal sealed class StoredScene : EngineObject
                 Scenes.Unload(other);
             yield return true;
         }
+        _look.Apply();
         foreach (var thing in objects)
         {
             CheckStillWanted(scene);
@@ -57,12 +60,17 @@ internal sealed class StoredScene : EngineObject
 
     public sealed class Codec : AssetCodec<StoredScene>
     {
-        protected override void Write(StoredScene asset, AssetWriter to) => StoredTree.Write(asset._roots, to);
+        protected override void Write(StoredScene asset, AssetWriter to)
+        {
+            StoredTree.Write(asset._roots, to);
+            asset._look.Write(to);
+        }
 
         protected override Func<StoredScene> Read(AssetReader from)
         {
             var tree = StoredTree.Read(from);
-            return () => new StoredScene(tree);
+            var look = StoredLook.Read(from);
+            return () => new StoredScene(tree, look);
         }
     }
 }

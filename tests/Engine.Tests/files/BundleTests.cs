@@ -51,7 +51,10 @@ public class BundleTests
         var writer = new BundleWriter();
         writer.Add(root);
         writer.Add(new TextAsset("second"), "words");
+        SceneLook.FogEnd = 77;
+        SceneLook.Lightmaps = [new SceneLook.LightmapEntry(new Texture(3, 2))];
         writer.AddScene("map", [root, new SceneObject("ground")]);
+        (SceneLook.FogEnd, SceneLook.Lightmaps) = (5, []);
         Marker.Alive = 0;
         return writer.ToBytes();
     }
@@ -175,6 +178,7 @@ public class BundleTests
         Assert.That(Scenes.All.Select(scene => scene.Name), Is.EqualTo(new[] { "Main", "map" }));
         Assert.That(Scenes.Find("map")!.Roots.Select(root => root.Name), Is.EqualTo(new[] { "tower", "ground" }));
         Assert.That(Marker.Alive, Is.EqualTo(2), "scene objects wake");
+        Assert.That((SceneLook.FogEnd, SceneLook.Lightmaps.Single().Color!.Width), Is.EqualTo((77, 3)));
 
         Wait(bundle.LoadScene("map", additive: false)!);
         Assert.That(Scenes.All, Has.Count.EqualTo(1));
