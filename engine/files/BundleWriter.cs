@@ -72,7 +72,7 @@ public sealed class BundleWriter
     private static byte[] Pack(byte[] plain)
     {
         using var packed = new MemoryStream();
-        using (var zlib = new ZLibStream(packed, CompressionLevel.SmallestSize, leaveOpen: true))
+        using (var zlib = new ZLibStream(packed, CompressionLevel.Optimal, leaveOpen: true))
             zlib.Write(plain);
         return packed.Length < plain.Length ? packed.ToArray() : plain;
     }

@@ -27,6 +27,9 @@ public static class Log
     /// <summary>Also write each line to the console.</summary>
     public static bool ToConsole { get; set; } = true;
 
+    /// <summary>Which kinds of lines are written at all.</summary>
+    public static Func<LogKind, bool> Passes { get; set; } = static _ => true;
+
     public static void Subscribe(LogHandler handler) => Handlers.Add(handler);
 
     public static void Unsubscribe(LogHandler handler) => Handlers.Remove(handler);
@@ -59,6 +62,8 @@ public static class Log
 
     private static void Write(string message, string stack, LogKind kind)
     {
+        if (!Passes(kind))
+            return;
         if (ToConsole)
         {
             var line = kind == LogKind.Log ? message : $"{kind}: {message}";
