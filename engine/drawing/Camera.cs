@@ -102,6 +102,10 @@ public sealed class Camera : Component
         }
     }
 
+    /// <summary>Moves the view in the camera's own space, on top of its object's place.</summary>
+    [NotData]
+    public (Vector3 Position, Quaternion Rotation) Shake { get; set; } = (Vector3.Zero, Quaternion.Identity);
+
     /// <summary>Into the camera's space, which looks along -z. Follows the object until set; see <see cref="ResetWorldToCamera"/>.</summary>
     [NotData]
     public Matrix WorldToCamera
@@ -220,8 +224,10 @@ public sealed class Camera : Component
     // A camera does not grow with the objects that it hangs on.
     private Matrix4x4 Unscaled()
     {
-        var rotation = Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(Object.Rotation));
-        return Matrix4x4.CreateTranslation(-Object.Position) * rotation;
+        var rotation = Object.Rotation;
+        var position = Object.Position + Vector3.Transform(Shake.Position, rotation);
+        return Matrix4x4.CreateTranslation(-position)
+            * Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(rotation * Shake.Rotation));
     }
 
     private Matrix PerspectiveProjection()

@@ -33,6 +33,8 @@ public abstract class AssetCodec
         new ShaderCodec(),
         new MaterialCodec(),
         new AudioClipCodec(),
+        new AnimationClipCodec(),
+        new AnimatorControllerCodec(),
         new UiAtlasCodec(),
         new UiFontCodec(),
     ];

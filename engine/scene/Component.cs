@@ -61,6 +61,11 @@ public abstract class Component : EngineObject
     {
     }
 
+    /// <summary>Between steps and frames: animators and particles move on here, and clips call their methods.</summary>
+    protected internal virtual void Animate()
+    {
+    }
+
     protected internal virtual void Frame()
     {
     }

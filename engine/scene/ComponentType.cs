@@ -10,6 +10,7 @@ public sealed class NotDataAttribute : Attribute;
 internal enum Callback
 {
     FixedStep,
+    Animate,
     Frame,
     LateFrame,
     DebugGui,

@@ -41,6 +41,8 @@ internal static class FrameCalls
 
     public static void FixedStep() => Lists[(int)Callback.FixedStep].Run(static component => component.FixedStep(), nameof(FixedStep));
 
+    public static void Animate() => Lists[(int)Callback.Animate].Run(static component => component.Animate(), nameof(Animate));
+
     public static void Frame() => Lists[(int)Callback.Frame].Run(static component => component.Frame(), nameof(Frame));
 
     public static void LateFrame() => Lists[(int)Callback.LateFrame].Run(static component => component.LateFrame(), nameof(LateFrame));

@@ -30,8 +30,7 @@ public static class Loop
             Input.EndStep();
         }
 
-        // animation and particles
-
+        FrameCalls.Animate();
         FrameCalls.Frame();
         DeferredCalls.Run();
         Routines.Resume(endOfFrame: false);
