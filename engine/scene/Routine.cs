@@ -3,6 +3,8 @@ namespace Engine;
 /// <summary>Something that ends later, always: with a result, or with an <see cref="Error"/>. Read it on the main thread.</summary>
 public class Operation
 {
+    private Action? _next;
+
     public virtual bool IsDone { get; protected set; }
 
     /// <summary>0 to 1.</summary>
@@ -11,12 +13,22 @@ public class Operation
     /// <summary>Why it failed; null when all is well.</summary>
     public virtual string? Error { get; protected set; }
 
+    /// <summary>Calls the action when the operation ends; at once if it has.</summary>
+    public void Then(Action next)
+    {
+        if (IsDone)
+            next();
+        else
+            _next += next;
+    }
+
     /// <summary>Whoever does the work ends the operation, once.</summary>
     public void Finish(string? error = null)
     {
         Error = error;
         Progress = 1;
         IsDone = true;
+        _next?.Invoke();
     }
 }
 

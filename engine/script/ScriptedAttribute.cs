@@ -9,7 +9,7 @@ namespace Engine;
 public sealed class ScriptedAttribute : Attribute;
 
 /// <summary>Keeps a public member of a scripted class away from the scripts.</summary>
-[AttributeUsage(AttributeTargets.Method | AttributeTargets.Property | AttributeTargets.Field | AttributeTargets.Constructor)]
+[AttributeUsage(AttributeTargets.Method | AttributeTargets.Property | AttributeTargets.Field | AttributeTargets.Constructor | AttributeTargets.Class)]
 public sealed class UnscriptedAttribute : Attribute;
 
 /// <summary>Shows a type that we can't mark, such as a vector, to the scripts.</summary>

@@ -35,7 +35,9 @@ public static class Package
         foreach (var table in Files("tables"))
             WriteAsset($"configs/{Path.GetFileNameWithoutExtension(table)}.lz", Pack.Of(table, Path.GetFileNameWithoutExtension(table)));
         foreach (var sound in Files("art/sounds"))
-            WriteAsset($"audio/{Path.GetFileNameWithoutExtension(sound)}.ab", Sound(sound));
+            WriteAsset($"audio/{Path.GetFileNameWithoutExtension(sound)}.ab", Bundle(AudioClip.FromBytes(File.ReadAllBytes(sound)), Path.GetFileNameWithoutExtension(sound)));
+
+        WriteAsset("uiatlas/heiti_font.ab", Bundle(UiFont.BuiltIn, "heiti_font"));
 
         Directory.CreateDirectory(Path.Combine(target, Assets));
         var assets = Directory.GetFiles(Path.Combine(target, Assets), "*", SearchOption.AllDirectories)
@@ -56,10 +58,10 @@ public static class Package
         }
     }
 
-    private static byte[] Sound(string file)
+    private static byte[] Bundle(EngineObject asset, string name)
     {
         var writer = new BundleWriter();
-        writer.Add(AudioClip.FromBytes(File.ReadAllBytes(file)), Path.GetFileNameWithoutExtension(file));
+        writer.Add(asset, name);
         return writer.ToBytes();
     }
 

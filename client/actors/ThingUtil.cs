@@ -1,0 +1,29 @@
+using Engine;
+
+namespace Client;
+
+public sealed class ThingUtil
+{
+    public static readonly ThingUtil instance = new();
+
+    [NotBuilt] public ThingPlayer? getThingById(long id) => NotBuilt.Answer<ThingPlayer?>(null);
+
+    [NotBuilt] public RolePlayer? getRole() => NotBuilt.Answer<RolePlayer?>(null);
+
+    [NotBuilt] public void updateNameState() => NotBuilt.Note();
+
+    [NotBuilt] public void removeAll(int type) => NotBuilt.Note();
+}
+
+[NotBuilt]
+public class ThingPlayer
+{
+    public bool isSelected;
+}
+
+[NotBuilt]
+public sealed class RolePlayer : ThingPlayer
+{
+    /// <summary>The skill in use while the role may move, or 0.</summary>
+    public int movingSkill;
+}

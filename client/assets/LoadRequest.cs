@@ -1,0 +1,251 @@
+using System.Globalization;
+using Engine;
+
+namespace Client;
+
+public delegate void DownCompleteDelegate(LoadRequest param, object? paramObj);
+
+public delegate void ErrorDelegate(LoadRequest request, object? paramObj);
+
+public delegate void ProcessDelegate(LoadRequest request, float processValue, object? paramObj);
+
+/// <summary>One of those who wait for a load, and what they want called.</summary>
+public readonly record struct Requester(DownCompleteDelegate? completeFun, ErrorDelegate? errorFun, ProcessDelegate? processFun, object? customParam);
+
+/// <summary>How a load stands after a look at it.</summary>
+public enum LoadState
+{
+    Running,
+    Done,
+    Failed,
+}
+
+/// <summary>A file on its way: where it comes from, who waits for it, and the resource that it becomes.</summary>
+public sealed class LoadRequest(string url, int type, int priority, bool isReal, int timestamp)
+{
+    public const int LOAD_NORMAL = 0;
+    public const int LOAD_ZIP = 1;
+
+    /// <summary>When a file of the server is looked for again in the folders: 0 before its resource is made, 1 after.</summary>
+    public static int saveSdType = 1;
+
+    /// <summary>Seconds for one try.</summary>
+    public static float TIME_OUT = 25;
+
+    private const int MostReloads = 3;
+
+    private readonly List<Requester> requestersList = [];
+    private string? _realUrl;
+    private float timeOut;
+    private int timeOutCount;
+    private WebRequest? _wwwObj;
+    private LoadParam? _param;
+    private float _keepTime = 25;
+
+    /// <summary>As the caller gave it: the name of the load and of what it leaves in the cache.</summary>
+    public string url { get; } = url;
+
+    public int fileType { get; } = type;
+
+    public int priority { get; } = priority;
+
+    public bool isReal { get; } = isReal;
+
+    public int timestamp { get; } = timestamp;
+
+    public float keepTime
+    {
+        set => _keepTime = value;
+    }
+
+    public bool isTimeOut { get; private set; }
+
+    /// <summary>Where the bytes come from.</summary>
+    public int loadFromType { get; private set; } = LOAD_NORMAL;
+
+    /// <summary>The file is fetched from a server.</summary>
+    public bool isBackLoad { get; private set; }
+
+    public WebRequest? wwwObj => _wwwObj;
+
+    /// <summary>Why it failed; "" when nobody knows.</summary>
+    public string error { get; internal set; } = "";
+
+    /// <summary>The full address, worked out once.</summary>
+    public string requestURl
+    {
+        get
+        {
+            if (_realUrl != null)
+                return _realUrl;
+            if (isReal)
+            {
+                _realUrl = url;
+            }
+            else
+            {
+                var found = UrlManager.GetRealResourcesRootPath(url, false);
+                (_realUrl, isBackLoad) = (found.rsUrl, found.type == UrlManager.Server);
+            }
+            return _realUrl += UrlManager.getVersionTimestamp(timestamp);
+        }
+    }
+
+    public string realUrl => requestURl;
+
+    public void AddRequester(DownCompleteDelegate? completeFun, object? customParam, ErrorDelegate? errorFun, ProcessDelegate? proFun) =>
+        requestersList.Add(new Requester(completeFun, errorFun, proFun, customParam));
+
+    public void CopyRequester(LoadRequest src) => requestersList.AddRange(src.requestersList);
+
+    public bool hasCompleteFun(DownCompleteDelegate completeFun) => requestersList.Exists(requester => requester.completeFun == completeFun);
+
+    /// <summary>Forgets the first one with that callback; true when nobody waits any more.</summary>
+    public bool DelRequester(DownCompleteDelegate completeFun)
+    {
+        var index = requestersList.FindIndex(requester => requester.completeFun == completeFun);
+        if (index >= 0)
+            requestersList.RemoveAt(index);
+        return requestersList.Count == 0;
+    }
+
+    public int getRequestListCount() => requestersList.Count;
+
+    public LoadParam? getLoadParam() => _param;
+
+    public void startLoad()
+    {
+        timeOut = (float)Clock.Real + TIME_OUT;
+        _wwwObj = fileType is LoadFileType.IMG or LoadFileType.MAP ? WebRequest.GetTexture(requestURl) : WebRequest.Get(requestURl);
+    }
+
+    public void reLoad()
+    {
+        _wwwObj?.Dispose();
+        startLoad();
+    }
+
+    public LoadState Check()
+    {
+        if (_wwwObj == null)
+            return LoadState.Failed;
+        if (!_wwwObj.IsDone)
+            return (float)Clock.Real <= timeOut ? LoadState.Running : TimeOut();
+        if (_wwwObj.Error != null)
+            return Fail(_wwwObj.Error);
+        try
+        {
+            if (_param == null)
+            {
+                if (saveSdType == 0)
+                    saveToSd();
+                _param = genResource();
+            }
+            else
+            {
+                _param.checkAsync();
+            }
+            if (!_param.isDone)
+                return LoadState.Running;
+        }
+        catch (Exception problem)
+        {
+            // A damaged file must not reach further than its own load.
+            _param?.Destroy(false);
+            _param = null;
+            return Fail(problem.Message);
+        }
+        if (saveSdType == 1)
+            saveToSd();
+        return LoadState.Done;
+    }
+
+    private LoadState Fail(string reason)
+    {
+        error = reason;
+        Log.Error($"{requestURl} load error: {reason}");
+        return LoadState.Failed;
+    }
+
+    private LoadState TimeOut()
+    {
+        var progress = _wwwObj!.Progress.ToString(CultureInfo.InvariantCulture);
+        if (timeOutCount < MostReloads)
+        {
+            timeOutCount++;
+            Log.Warning($"{requestURl} load out time! , reload ,{timeOutCount} , {progress}");
+            reLoad();
+            return LoadState.Running;
+        }
+        isTimeOut = true;
+        error = "time out";
+        Log.Error($"{requestURl} load out time! , {progress}");
+        return LoadState.Failed;
+    }
+
+    /// <summary>Looks where the file is by now. The loader itself stores nothing.</summary>
+    public void saveToSd()
+    {
+        if (isBackLoad && !UrlManager.serverRes)
+            UrlManager.checkLoadType(url);
+    }
+
+    private LoadParam genResource()
+    {
+        var param = LoadFileType.CreateParam(fileType);
+        (param.url, param.fileType, param.keepTime) = (url, fileType, _keepTime);
+        param.decodeFromWww(_wwwObj!);
+        return param;
+    }
+
+    // ---- telling those who wait
+
+    /// <summary>Calls them in order until the time is up; true when all have been called.</summary>
+    public bool CompleteCallBack(float loadStartTime)
+    {
+        while (requestersList.Count > 0)
+        {
+            var requester = requestersList[0];
+            requestersList.RemoveAt(0);
+            Call(requester, static (request, waiting) => waiting.completeFun?.Invoke(request, waiting.customParam));
+            if ((float)Clock.Real > loadStartTime)
+                return requestersList.Count == 0;
+        }
+        return true;
+    }
+
+    public void CompleteCallBack() => CompleteCallBack(float.MaxValue);
+
+    public void ErrorCallBack()
+    {
+        for (var i = requestersList.Count - 1; i >= 0; i--)
+            Call(requestersList[i], static (request, waiting) => waiting.errorFun?.Invoke(request, waiting.customParam));
+    }
+
+    public void ProcessCallBack()
+    {
+        for (var i = 0; i < requestersList.Count && _wwwObj != null; i++)
+            Call(requestersList[i], static (request, waiting) => waiting.processFun?.Invoke(request, request._wwwObj!.Progress, waiting.customParam));
+    }
+
+    private void Call(in Requester requester, Action<LoadRequest, Requester> tell)
+    {
+        try
+        {
+            tell(this, requester);
+        }
+        catch (Exception problem)
+        {
+            // The others have a right to their answer.
+            Log.Exception(problem, $"a callback for {url}");
+        }
+    }
+
+    /// <summary>Ends the request. What it loaded lives on in the cache.</summary>
+    public void clear()
+    {
+        _wwwObj?.Dispose();
+        requestersList.Clear();
+        _param = null;
+    }
+}

@@ -1,0 +1,6 @@
+using Engine;
+
+namespace Client;
+
+[NotBuilt]
+public sealed class MptLoadParam : LoadParam;

@@ -1,0 +1,89 @@
+using Engine;
+
+namespace Client;
+
+/// <summary>Something that can be used again after it was given back.</summary>
+public interface IPoolable
+{
+    void doWhenGetOutPool();
+
+    void doWhenReturnPool();
+
+    /// <summary>Gives it up for good.</summary>
+    void dispose();
+
+    /// <summary>The class in whose pool it belongs.</summary>
+    Type getPoolType();
+
+    bool isPoolDispose { get; }
+}
+
+/// <summary>Leads from a scene object to the poolable thing that owns it.</summary>
+public sealed class PoolConnect : Component
+{
+    [NotData] public IPoolable? poolTarget { get; set; }
+
+    /// <summary>The owner goes back to its pool when its window closes.</summary>
+    public bool isPool { get; set; } = true;
+}
+
+/// <summary>Keeps used widgets for the next who needs one. Only registered classes have a pool.</summary>
+public sealed class PoolManager
+{
+    private static readonly PoolManager _instance = new();
+
+    private readonly Dictionary<Type, Stack<IPoolable>> objectPoolDic = [];
+    private readonly Dictionary<Type, int> objectPoolSizeDic = [];
+
+    /// <summary>Pooling is on.</summary>
+    public bool isReturn = true;
+
+    public static PoolManager getInstance() => _instance;
+
+    public void registPoolableType(Type type, int poolSize)
+    {
+        if (objectPoolDic.TryAdd(type, []))
+            objectPoolSizeDic[type] = poolSize;
+    }
+
+    /// <summary>One from the pool, ready for use, or null.</summary>
+    public IPoolable? getPoolObject(Type type, SceneObject? parent)
+    {
+        if (!isReturn || !objectPoolDic.TryGetValue(type, out var pool))
+            return null;
+        while (pool.TryPop(out var parked))
+        {
+            if (parked.isPoolDispose)
+                continue;
+            if (parent != null && parked is DisplayObject shown)
+                shown.setParent(parent, 1);
+            parked.doWhenGetOutPool();
+            return parked;
+        }
+        return null;
+    }
+
+    /// <summary>Parks it, or gives it up; true when it was parked.</summary>
+    public bool returnPoolObject(IPoolable? obj)
+    {
+        if (!isReturn)
+        {
+            (obj as DisplayObject)?.content?.Destroy();
+            return true;
+        }
+        if (obj is { isPoolDispose: false } && objectPoolDic.TryGetValue(obj.getPoolType(), out var pool) && pool.Count < objectPoolSizeDic[obj.getPoolType()])
+        {
+            obj.doWhenReturnPool();
+            pool.Push(obj);
+            return true;
+        }
+        obj?.dispose();
+        return false;
+    }
+
+    public void showInfo()
+    {
+        foreach (var (type, pool) in objectPoolDic)
+            Log.Info($"pool:{type.Name}   {pool.Count}");
+    }
+}

@@ -1,0 +1,120 @@
+using System.Globalization;
+using Engine;
+
+namespace Client;
+
+/// <summary>The client's one heart beat, and what happens to the program as a whole.</summary>
+public sealed partial class GameEnter
+{
+    private int __originResolutionW;
+    private int __originResolutionH;
+    private float __oldRate = 1;
+
+    protected override void FixedStep()
+    {
+        GlobalVar.frameStartTime = (float)Clock.Real;
+        Guarded(static () => ConnectionManager.getInstace().onBagTimer(), "connections");
+        Guarded(static () => LoadManager.getInstance().OnFrame(), "loading");
+        Guarded(static () => FrameTimerManager.getInstance().frameHandle(), "timers");
+        Guarded(static () => MsgUtil.checkDispose(), "events");
+        Guarded(static () => TextTweenDelay.getInstance().OnFrame(), "combat numbers");
+        Guarded(static () => EffectManager.getInstance().playCollectedEffect(), "effects");
+        Guarded(static () => CSceneEfxManager.g_instance.onUpdate(), "scene effects");
+    }
+
+    /// <summary>One part that fails takes none of the others with it.</summary>
+    private static void Guarded(Action part, string name)
+    {
+        try
+        {
+            part();
+        }
+        catch (Exception problem)
+        {
+            Log.Exception(problem, $"the step's {name}");
+        }
+    }
+
+    protected override void Paused(bool paused) => Log.Info($"game pause:{paused}");
+
+    protected override void Focused(bool focused) => Log.Info($"game focus:{focused}");
+
+    protected override void Quit()
+    {
+        GlobalVar.isAppQuit = true;
+        Log.Warning(string.Create(CultureInfo.InvariantCulture, $"{Clock.Real} game quit"));
+        LuaManager.getInstance().dispose();
+    }
+
+    protected override void Destroyed()
+    {
+        CancelCalls();
+        _instance = null;
+    }
+
+    // ---- memory
+
+    /// <summary>Gives back assets that nobody refers to; the quiet form waits for the end of the frame.</summary>
+    public static void UnloadUnusedAssets(bool isAsync)
+    {
+        if (isAsync)
+        {
+            if (_instance.Exists())
+                _instance.Run(UnloadQuietly());
+            return;
+        }
+        App.ReleaseUnused();
+        GC.Collect();
+    }
+
+    private static IEnumerator<Wait> UnloadQuietly()
+    {
+        yield return Wait.EndOfFrame;
+        yield return Wait.For(App.ReleaseUnused());
+        GC.Collect();
+    }
+
+    // ---- resolution
+
+    public void onResolutionHandle(object? o) => resolutionHandle(UtilObject.ToFloat(LuaText.Of(o)), false);
+
+    /// <summary>Draws fewer pixels for slow devices: a part of the size that the window had first.</summary>
+    public void resolutionHandle(float rate, bool isFirst)
+    {
+        if (__originResolutionW == 0 || __originResolutionH == 0)
+        {
+            (__originResolutionW, __originResolutionH) = (Screen.Width, Screen.Height);
+            Log.Info($"{DateTime.Now} {__originResolutionW}");
+        }
+        if (rate == __oldRate || rate <= 0)
+            return;
+        __oldRate = rate;
+        Screen.SetResolution((int)(__originResolutionW * rate), (int)(__originResolutionH * rate), Screen.FullScreen);
+        _resolution();
+        CancelCalls(_resolution0);
+        CancelCalls(_resolution);
+        CallLater(_resolution, 0.06f);
+    }
+
+    public void _resolution() => MsgUtil.callFunc("CHECK_SCREEN_CHANGE");
+
+    public void _resolution0() => resolutionHandle(1, false);
+
+    // ---- switches of the display
+
+    public void onUIStateChange(object? o)
+    {
+        var player = PlayerData.getInstance();
+        player.uiShowState = player.uiShowState == 1 ? 0 : 1;
+        var shows = player.uiShowState == 1;
+        if (Object.Get<OutLog>() is { } errors)
+            errors.Enabled = shows;
+        if (ContainerUtil.getConainer("Camera")?.Get<Camera>() is { } camera)
+            camera.Enabled = shows;
+        ThingUtil.instance.updateNameState();
+    }
+
+    public void onShowLogChange(object? o) => GlobalVar.mustShowLog = !GlobalVar.mustShowLog;
+
+    public void onShowFps(object? o) => ContainerUtil.getConainer("camRoot")?.GetOrAdd<HUDFPS>();
+}

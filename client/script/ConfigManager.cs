@@ -1,0 +1,305 @@
+using System.Text;
+using Engine;
+
+namespace Client;
+
+public delegate void ConfigLoadedCallBack(string fileName);
+
+/// <summary>An entry of the list "first".</summary>
+public struct FirstConfigStruct
+{
+    public const int FrameworkTable = 1;
+
+    public string? fileName;
+
+    /// <summary>1: a table of the framework; anything else: Lua tables.</summary>
+    public int type;
+
+    /// <summary>1: loaded at the start; 2: loaded when the scripts ask.</summary>
+    public int sort;
+}
+
+/// <summary>Which configuration files there are, and when each is loaded.</summary>
+public sealed class FirstConfigData : IConfigDataBase
+{
+    private static readonly FirstConfigStruct staticFcs = new() { sort = -1 };
+
+    private readonly List<FirstConfigStruct> fileList = [];
+
+    public List<FirstConfigStruct> getFirstFileList() => fileList.FindAll(static file => file.sort == 1);
+
+    public List<FirstConfigStruct> getSecondFileList() => fileList.FindAll(static file => file.sort == 2);
+
+    public FirstConfigStruct getFileData(string name) =>
+        fileList.FindIndex(file => file.fileName == name) is >= 0 and var index ? fileList[index] : staticFcs;
+
+    public void decodeFromStr(string str)
+    {
+        foreach (var (name, entry) in JsonUtil.Members(str))
+            fileList.Add(new FirstConfigStruct { fileName = name, sort = UtilObject.ToInt32(entry!["sort"]), type = UtilObject.ToInt32(entry["type"]) });
+        // The words that names must not hold are always there, listed or not.
+        fileList.Add(new FirstConfigStruct { fileName = "roleName", type = FirstConfigStruct.FrameworkTable, sort = 1 });
+    }
+}
+
+/// <summary>A loaded framework table.</summary>
+public sealed class ConfigLoadParam : LoadParam
+{
+    private IConfigDataBase? _config;
+    private byte[]? _bytes;
+
+    public override bool isDone => _bytes != null || _config != null;
+
+    public override bool checkRes() => isDone;
+
+    public override void decodeFromWww(WebRequest download)
+    {
+        var pack = UtilityZip.UnzipByte(download.Bytes, Path.GetFileNameWithoutExtension(new Uri(download.Url).AbsolutePath));
+        var files = PackReader.Read(pack ?? throw new InvalidDataException("The pack can't be opened."));
+        _bytes = files.Count > 0 ? files[^1].Value : throw new InvalidDataException("The pack is empty.");
+    }
+
+    public IConfigDataBase? getConfig(string name)
+    {
+        if (_config != null || _bytes == null || ConfigManager.getConfigRelevance(name) is not { } config)
+            return _config;
+        var text = Encoding.UTF8.GetString(_bytes).TrimStart('\ufeff');
+        (_config, _bytes) = (config, null);
+        config.decodeFromStr(text);
+        return config;
+    }
+
+    public override void Destroy(bool removeAll)
+    {
+        base.Destroy(removeAll);
+        _bytes = null;
+    }
+}
+
+/// <summary>
+/// Loads the configuration in two stages: what the framework needs before the first window, and the large tables when the
+/// scripts ask for them. A file that can't be had counts as finished, so that each stage ends exactly once.
+/// </summary>
+public sealed class ConfigManager
+{
+    private const int Priority = 50;
+    private const float KeepSeconds = 60;
+    private const string Owner = "config";
+
+    private static readonly ConfigManager _instance = new();
+    private static readonly Dictionary<string, IConfigDataBase?> configs = [];
+
+    private List<FirstConfigStruct> firstListStructs = [];
+    private List<FirstConfigStruct> sencondListStructs = [];
+    private readonly List<string> loadList = [];
+    private int fileNum;
+
+    /// <summary>1 when everything of the first stage is there.</summary>
+    public static int firstConfigLoaded { get; private set; }
+
+    /// <summary>The second stage: 0 not asked for, 1 loading, 2 finished.</summary>
+    public static int loadedOtherConfigStatus { get; private set; }
+
+    private sealed record ConfigCallBackStruct(string fileName, ConfigLoadedCallBack callBack, ConfigLoadedCallBack callBackError);
+
+    public static ConfigManager getInstance() => _instance;
+
+    public static IConfigDataBase? getConfig(string str) => configs.GetValueOrDefault(str);
+
+    public static IConfigDataBase? getConfigRelevance(string configName) => configName switch
+    {
+        "first" => new FirstConfigData(),
+        "error" => new ErrorCodeConfigData(),
+        "dollar" => new DollarConfigData(),
+        "bus2" => new BusConfigData(),
+        "bodily" => new BodilyConfigData(),
+        "role" or "roleName" => new RoleConfigData(),
+        "ios_replace" => new IosReplaceConfigData(),
+        "moduleRe" => new ModuleReData(),
+        "lang" => new LangConfigData(),
+        "sound" => new SoundConfigData(),
+        _ => null,
+    };
+
+    // ---- first stage
+
+    public void loadFirstFileList()
+    {
+        GameReported.Instance.reportedData(4);
+        loadFirstFile();
+    }
+
+    public void loadFirstFile() => Load("first", LoadFileType.CONFIG_FILE, onFirstFileLoaded, "first", onFirstFileError);
+
+    private void onFirstFileLoaded(LoadRequest request, object? paramObj)
+    {
+        var list = (FirstConfigData?)Take(request, "first");
+        if (list == null)
+        {
+            onFirstFileError(request, paramObj);
+            return;
+        }
+        (firstListStructs, sencondListStructs) = (list.getFirstFileList(), list.getSecondFileList());
+        // All names stand in the list before the first load begins: one that ends at once must not end the stage.
+        loadList.AddRange(firstListStructs.Select(static file => file.fileName!));
+        fileNum = loadList.Count;
+        ShowProgress(CommonUtil.isApplePlatform ? LangDefine.getValue(12) : LanUtil.getValue(105030), 5);
+        foreach (var file in firstListStructs)
+            loadConfig(file, onFirstLoadedCallBack, onFirstLoadedCallBackError);
+    }
+
+    /// <summary>Nothing works without the list, so it is asked for until it comes.</summary>
+    private void onFirstFileError(LoadRequest request, object? paramObj)
+    {
+        Log.Error($"The list of configuration files can't be loaded: {request.error}");
+        OperateAlert.show(LangDefine.getValue(12));
+        FrameTimerManager.getInstance().delayCall(3, RetryFirstFile);
+    }
+
+    private void RetryFirstFile(float deltaTime)
+    {
+        LoadManager.getInstance().clearError();
+        loadFirstFile();
+    }
+
+    public void onFirstLoadedCallBack(string fileName)
+    {
+        loadList.Remove(fileName);
+        ShowProgress(LanUtil.getValue(CommonUtil.isApplePlatform ? 105034 : 105030), 5);
+        if (loadList.Count > 0 || firstConfigLoaded == 1)
+            return;
+        firstConfigLoaded = 1;
+        FilterText.GetInstance().GetFilterStr("", 0);
+        MsgUtil.callFunc("ConfigFirstLoadedComplete");
+    }
+
+    public void onFirstLoadedCallBackError(string fileName)
+    {
+        Log.Error($"first load config error:{fileName}");
+        onFirstLoadedCallBack(fileName);
+    }
+
+    // ---- second stage
+
+    public void loadOtherConfig()
+    {
+        if (loadedOtherConfigStatus == 1)
+        {
+            ShowOtherProgress();
+            return;
+        }
+        if (loadedOtherConfigStatus == 0)
+        {
+            loadedOtherConfigStatus = 1;
+            loadList.AddRange(sencondListStructs.Select(static file => file.fileName!));
+            fileNum = loadList.Count;
+            if (fileNum > 0)
+            {
+                if (GlobalVar.roleId != 0)
+                    ShowOtherProgress();
+                foreach (var file in sencondListStructs)
+                    loadConfig(file, onSencondLoadedCallBack, onSencondLoadedCallBackError);
+                return;
+            }
+            loadedOtherConfigStatus = 2;
+        }
+        if (GlobalVar.roleId != 0)
+            MsgUtil.callFunc("CONFIG_OTHER_LOADED");
+    }
+
+    public void onSencondLoadedCallBack(string fileName)
+    {
+        loadList.Remove(fileName);
+        if (GlobalVar.roleId != 0)
+            ShowOtherProgress();
+        if (loadList.Count > 0 || loadedOtherConfigStatus == 2)
+            return;
+        loadedOtherConfigStatus = 2;
+        Log.Info($"load other config ok , roleid:{GlobalVar.roleId}");
+        if (GlobalVar.roleId != 0)
+            MsgUtil.callFunc("CONFIG_OTHER_LOADED");
+    }
+
+    public void onSencondLoadedCallBackError(string fileName)
+    {
+        Log.Error($"sencond load config error:{fileName}");
+        onSencondLoadedCallBack(fileName);
+    }
+
+    /// <summary>The replacements that were loaded at the start stay.</summary>
+    public void reloadIosReplaceFile()
+    {
+    }
+
+    // ---- one file
+
+    private void loadConfig(FirstConfigStruct fcs, ConfigLoadedCallBack callBack, ConfigLoadedCallBack callBackError)
+    {
+        var isTable = fcs.type == FirstConfigStruct.FrameworkTable;
+        Load(
+            CommonUtil.getReplaceFileName(fcs.fileName!),
+            isTable ? LoadFileType.CONFIG_FILE : LoadFileType.LUA,
+            isTable ? onConfigLoaded : onLuaConfigLoaded,
+            new ConfigCallBackStruct(fcs.fileName!, callBack, callBackError),
+            onConfigLoadedError);
+    }
+
+    private static void Load(string name, int type, DownCompleteDelegate complete, object param, ErrorDelegate error) =>
+        LoadManager.getInstance().Load(type, UrlManager.GetConfigPath(name), complete, param, Priority, error, null, KeepSeconds, false, 0, 3);
+
+    private static void onConfigLoaded(LoadRequest request, object? paramObj)
+    {
+        var waiting = (ConfigCallBackStruct)paramObj!;
+        try
+        {
+            configs[waiting.fileName] = Take(request, waiting.fileName);
+        }
+        catch (Exception problem)
+        {
+            // A damaged table must not keep the stage from ending.
+            Log.Exception(problem, $"configuration \"{waiting.fileName}\"");
+            waiting.callBackError(waiting.fileName);
+            return;
+        }
+        waiting.callBack(waiting.fileName);
+    }
+
+    private static IConfigDataBase? Take(LoadRequest request, string name)
+    {
+        var resource = (ConfigLoadParam)LoadManager.getInstance().getResource(request, Owner)!;
+        try
+        {
+            return configs[name] = resource.getConfig(name);
+        }
+        finally
+        {
+            resource.keepTime = -1;
+            LoadManager.getInstance().returnResource(resource, Owner, false);
+        }
+    }
+
+    private static void onLuaConfigLoaded(LoadRequest request, object? paramObj)
+    {
+        var waiting = (ConfigCallBackStruct)paramObj!;
+        var pack = (LuaPackLoadParam)LoadManager.getInstance().getResource(request, Owner)!;
+        if (pack.zipDic == null)
+            Log.Error($"加载配置失败 {waiting.fileName}");
+        foreach (var (name, data) in pack.zipDic ?? [])
+            LuaManager.getInstance().onDecompress(name, data);
+        pack.keepTime = -1;
+        LoadManager.getInstance().returnResource(pack, Owner, false);
+        waiting.callBack(waiting.fileName);
+    }
+
+    private static void onConfigLoadedError(LoadRequest request, object? paramObj)
+    {
+        var waiting = (ConfigCallBackStruct)paramObj!;
+        waiting.callBackError(waiting.fileName);
+    }
+
+    private void ShowOtherProgress() => ShowProgress(LanUtil.getValue(CommonUtil.isApplePlatform ? 105035 : 105030), 3);
+
+    private void ShowProgress(string? text, int kind) => MsgUtil.callFunc(
+        EventsDefine.WIN_SHOW_HIDE,
+        WinParam.getWinParam("LoadingScreenWindow", WinParam.ACTION_OPEN, LoadingScreenData.getData(fileNum, fileNum - loadList.Count, text, kind)));
+}

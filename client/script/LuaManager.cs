@@ -1,0 +1,164 @@
+using Engine;
+
+namespace Client;
+
+/// <summary>Switches of the script host.</summary>
+public static class LuaConst
+{
+    public static bool openLuaSocket;
+    public static bool openLuaDebugger;
+}
+
+/// <summary>
+/// The one Lua state in which all scripts run: built when the pack "main" has come, bound by its function "initLua", asked for
+/// functions and tables by everybody else.
+/// </summary>
+public sealed partial class LuaManager
+{
+    /// <summary>The first script that runs. It alone can be read more than once.</summary>
+    public const string BaseScript = "base";
+
+    private static readonly LuaManager _instance = new();
+
+    public LuaState? lua { get; private set; }
+    public LuaLooper? loop { get; private set; }
+    public bool isBind { get; private set; }
+    private bool _isWaitBind;
+
+    public static LuaManager getInstance() => _instance;
+
+    public void loadLuaScript()
+    {
+        Log.Info($"{DateTime.Now} loadLuaScript main");
+        loadLuaModule("main", onLuaMainLoaded, null, null);
+    }
+
+    public void onLuaMainLoaded(string? name, string? winName, object? param)
+    {
+        Log.Info($"{DateTime.Now} onLuaMainLoaded , {lua} ,isBind:{isBind}");
+        buildLua();
+        onLuaUpdate(0);
+        if (UrlManager.serverRes)
+            loadLuaModule("tips", null, null, null);
+    }
+
+    public void buildLua()
+    {
+        Log.Info($"{DateTime.Now} build Lua , {lua == null}");
+        if (lua != null)
+            return;
+        lua = new LuaState(getLuaBuffer);
+        ScriptModules.Preload(lua);
+        Log.Info($"{DateTime.Now} bind lua start");
+        lua.Start(BaseScript);
+        Log.Info($"{DateTime.Now} bind lua end");
+        MsgUtil.addEventListener("LUA_OBJECT_NUM", onLuaObjNum);
+        if (Scenes.FindObject("Main Camera") is { } camera)
+        {
+            loop = camera.Add<LuaLooper>();
+            loop.State = lua;
+        }
+        else
+        {
+            Log.Error("There is no object \"Main Camera\": the scripts get no frames.");
+        }
+    }
+
+    /// <summary>Calls "initLua", once.</summary>
+    public void onLuaUpdate(float deltaTime)
+    {
+        if (lua == null || isBind)
+            return;
+        Log.Info($"{DateTime.Now} lua update func");
+        isBind = true;
+        try
+        {
+            Call("initLua");
+        }
+        catch (LuaException problem)
+        {
+            // Without this the start would wait for ever and say nothing.
+            Log.Exception(problem, "initLua");
+            OutLog.Log([problem.Message, problem.ScriptStack]);
+            return;
+        }
+        if (_isWaitBind)
+            MsgUtil.callFunc("userInfoComplete");
+        MsgUtil.callFunc("LuaInitComplete");
+    }
+
+    /// <summary>Binds now, if that has not happened yet.</summary>
+    public void addLuaTimer() => onLuaUpdate(0);
+
+    public void setWaitBind() => _isWaitBind = true;
+
+    /// <summary>A global function, dotted names too; the caller releases it.</summary>
+    public LuaFunction? getFuntion(string funName) => lua is { IsClosed: false } ? lua.GetFunction(funName) : null;
+
+    public LuaTable? getTable(string funName) => lua is { IsClosed: false } ? lua.GetTable(funName) : null;
+
+    /// <summary>Calls a global function without arguments; one that is missing is only logged.</summary>
+    public void Call(string name)
+    {
+        var function = getFuntion(name);
+        try
+        {
+            function?.Call();
+        }
+        finally
+        {
+            function?.Release();
+        }
+    }
+
+    public void luaGC(object? obj)
+    {
+        if (lua == null)
+            return;
+        Call("LuaGC");
+        lua.Collect(LuaCollector.Full);
+        lua.Collect(LuaCollector.CountKilobytes);
+        lua.Collect(LuaCollector.CountRest);
+        lua.Collect(LuaCollector.Step);
+        lua.Collect(LuaCollector.SetStepMultiplier);
+        Log.Info($"translator len:{lua.ObjectCount}");
+    }
+
+    public void onLuaObjNum(object? obj)
+    {
+        Log.Info($"translator len:{lua?.ObjectCount}");
+        PoolManager.getInstance().showInfo();
+    }
+
+    /// <summary>Where the scripts are now.</summary>
+    public string getStackInfo()
+    {
+        if (!isBind)
+            return "lua not create";
+        var function = getFuntion("getTraceback");
+        var text = function?.Call<string>() ?? "";
+        function?.Release();
+        return text;
+    }
+
+    public void dispose()
+    {
+        FrameTimerManager.getInstance().removeCallback(onLuaUpdate);
+        if (lua == null)
+            return;
+        // The frames end first: a late one would find the state closed.
+        if (loop.Exists())
+            loop.DestroyNow();
+        lua.Dispose();
+        lua = null;
+    }
+
+    /// <summary>Sockets are the framework's work; scripts that ask for their own find none.</summary>
+    public void OpenLuaSocket() => LuaConst.openLuaSocket = true;
+
+    public void OpenCJson()
+    {
+        if (lua != null)
+            ScriptModules.Preload(lua);
+    }
+}

@@ -1,0 +1,30 @@
+using Engine;
+
+namespace Client;
+
+/// <summary>A loaded pack of scripts or Lua tables.</summary>
+public sealed class LuaPackLoadParam : LoadParam
+{
+    private Dictionary<string, byte[]>? _zipDic;
+
+    /// <summary>The files by their full names, in the order of the pack.</summary>
+    public Dictionary<string, byte[]>? zipDic => _zipDic;
+
+    public override bool isDone => _zipDic != null;
+
+    public override bool checkRes() => _zipDic != null;
+
+    public void onZipDecompress(string name, string entryName, byte[] data) => (_zipDic ??= [])[name] = data;
+
+    public override void decodeFromWww(WebRequest download)
+    {
+        var pack = UtilityZip.UnzipByte(download.Bytes, Path.GetFileNameWithoutExtension(new Uri(download.Url).AbsolutePath));
+        _zipDic = new Dictionary<string, byte[]>(PackReader.Read(pack ?? throw new InvalidDataException("The pack can't be opened.")));
+    }
+
+    public override void Destroy(bool removeAll)
+    {
+        base.Destroy(removeAll);
+        _zipDic?.Clear();
+    }
+}

@@ -1,0 +1,9 @@
+using System.Numerics;
+
+namespace Client;
+
+public static class AnConst
+{
+    public static readonly Vector3 BASE_CENTER = new(0, 0.9f, 0);
+    public static readonly Vector3 BASE_SIZE = new(0.8f, 1.8f, 0.8f);
+}

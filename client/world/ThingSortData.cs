@@ -1,0 +1,8 @@
+using Engine;
+
+namespace Client;
+
+public sealed class ThingSortData
+{
+    [NotBuilt] public void dispose() => NotBuilt.Note();
+}

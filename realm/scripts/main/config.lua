@@ -1,0 +1,37 @@
+-- Configuration tables by name: each is a script of the same name that returns a table, brought in when first needed.
+local tables = {}
+
+local function find(name, ...)
+    local value = tables[name]
+    if value == nil then
+        local found, result = pcall(require, name)
+        value = found and result or false
+        tables[name] = value
+    end
+    for i = 1, select("#", ...) do
+        if type(value) ~= "table" then
+            return nil
+        end
+        local step = select(i, ...)
+        value = value[step]
+    end
+    return value
+end
+
+function getConfigInLua(...)
+    local value = find(...)
+    return value ~= nil and value ~= false and tostring(value) or nil
+end
+
+function getConfigInLuaInt(...)
+    return find(...) or 0
+end
+
+function getConfigInLuaLen(...)
+    local value = find(...)
+    return type(value) == "table" and #value or 0
+end
+
+function getConfigInLuaContain(...)
+    return (find(...) or nil) ~= nil
+end
