@@ -1,5 +1,4 @@
 using System.Collections.Generic;
-using System.Collections.Immutable;
 using System.IO;
 using System.Linq;
 using System.Text;
@@ -30,13 +29,33 @@ public sealed class MessageGenerator : IIncrementalGenerator
                 output.ReportDiagnostic(Diagnostic.Create(BadLine, problem.Location, problem.Text));
             output.AddSource(schema.SourceName, MessageWriter.Classes(schema));
         });
-        context.RegisterSourceOutput(
-            schemas.SelectMany((schema, _) => schema.Messages.Select(message => message.ClassName)).Collect(),
-            (output, names) =>
-            {
-                if (names.Length > 0)
-                    output.AddSource("ProtoNames.g.cs", MessageWriter.Names(names));
-            });
+        context.RegisterSourceOutput(schemas.Collect(), (output, all) =>
+        {
+            var messages = all.SelectMany(schema => schema.Messages).ToList();
+            if (messages.Count == 0)
+                return;
+            foreach (var problem in ProblemsBetween(messages))
+                output.ReportDiagnostic(Diagnostic.Create(BadLine, problem.Location, problem.Text));
+            output.AddSource("ProtoNames.g.cs", MessageWriter.Names(messages.Select(message => message.ClassName)));
+        });
+    }
+
+    /// <summary>
+    /// Fields whose record does not exist, and records that hold themselves, directly or through others. These could not be
+    /// created, and a hostile body could nest them until the stack is full.
+    /// </summary>
+    private static IEnumerable<(Location Location, string Text)> ProblemsBetween(List<Schema.Message> messages)
+    {
+        var names = new HashSet<string>(messages.Select(message => message.ClassName));
+        foreach (var field in messages.SelectMany(message => message.Fields).Where(field => field.IsRecord && !names.Contains(field.Type)))
+            yield return (field.Location, $"\"{field.Type}\" is neither a type nor a record");
+
+        // Whoever holds only finished records is finished; a circle never is.
+        var open = messages.ToList();
+        while (open.RemoveAll(message => !message.Fields.Any(field => names.Contains(field.Type))) > 0)
+            names = new HashSet<string>(open.Select(message => message.ClassName));
+        foreach (var message in open)
+            yield return (message.Fields.First(field => names.Contains(field.Type)).Location, $"{message.ClassName} holds a circle of records");
     }
 }
 
@@ -58,6 +77,7 @@ internal sealed class Schema
         public string Name = "";
         public string Type = "";
         public bool IsList;
+        public Location Location = Location.None;
         public bool IsRecord => !MessageWriter.Kinds.ContainsKey(Type);
     }
 
@@ -70,6 +90,7 @@ internal sealed class Schema
             var words = line.ToString().Split(new[] { ' ' }, System.StringSplitOptions.RemoveEmptyEntries);
             if (words.Length == 0 || words[0].StartsWith("#"))
                 continue;
+            var location = Location.Create(path, line.Span, text.Lines.GetLinePositionSpan(line.Span));
             if (words[0] == "message" && words.Length is 2 or 4 && (words.Length == 2 || words[2] == "->"))
             {
                 schema.Messages.Add(new Message
@@ -85,11 +106,10 @@ internal sealed class Schema
             else if (schema.Messages.Count > 0 && (words.Length == 2 || (words.Length == 3 && words[1] == "list")))
             {
                 schema.Messages[schema.Messages.Count - 1].Fields.Add(
-                    new Field { Name = words[0], Type = words[words.Length - 1], IsList = words.Length == 3 });
+                    new Field { Name = words[0], Type = words[words.Length - 1], IsList = words.Length == 3, Location = location });
             }
             else
             {
-                var location = Location.Create(path, line.Span, text.Lines.GetLinePositionSpan(line.Span));
                 schema.Problems.Add((location, $"\"{line}\" is neither a message, a record nor a field"));
             }
         }

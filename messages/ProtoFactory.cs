@@ -21,6 +21,7 @@ public sealed class ProtoFactory
 
     public BlockPool block_pool { get; } = new();
 
+    /// <summary>All classes, messages and records, in ordinal order.</summary>
     public IReadOnlyList<string> names => m_sort_key_list;
 
     /// <summary>A new instance of the class, or null when there is none of exactly that name.</summary>

@@ -53,6 +53,12 @@ public abstract class ProtoMessage : IObjectInPool, IDisposable
             stream.write_proto_int64(index, value);
     }
 
+    protected static void write_uint32_value(ProtoWriterStream stream, int index, uint value)
+    {
+        if (value != 0)
+            stream.write_protoe_uint32(index, value);
+    }
+
     protected static void write_uint64_value(ProtoWriterStream stream, int index, ulong value)
     {
         if (value != 0)
@@ -91,43 +97,67 @@ public abstract class ProtoMessage : IObjectInPool, IDisposable
 
     protected static void write_int32_value(ProtoWriterStream stream, int index, List<int>? values)
     {
-        if (values == null)
-            return;
-        foreach (var value in values)
+        foreach (var value in values ?? [])
             stream.write_proto_int32(index, value);
     }
 
     protected static void write_int64_value(ProtoWriterStream stream, int index, List<long>? values)
     {
-        if (values == null)
-            return;
-        foreach (var value in values)
+        foreach (var value in values ?? [])
             stream.write_proto_int64(index, value);
+    }
+
+    protected static void write_uint32_value(ProtoWriterStream stream, int index, List<uint>? values)
+    {
+        foreach (var value in values ?? [])
+            stream.write_protoe_uint32(index, value);
+    }
+
+    protected static void write_uint64_value(ProtoWriterStream stream, int index, List<ulong>? values)
+    {
+        foreach (var value in values ?? [])
+            stream.write_proto_uint64(index, value);
+    }
+
+    protected static void write_bool_value(ProtoWriterStream stream, int index, List<bool>? values)
+    {
+        foreach (var value in values ?? [])
+            stream.write_proto_int32(index, value ? 1 : 0);
+    }
+
+    protected static void write_float_value(ProtoWriterStream stream, int index, List<float>? values)
+    {
+        foreach (var value in values ?? [])
+            stream.write_proto_float(index, value);
     }
 
     protected static void write_double_value(ProtoWriterStream stream, int index, List<double>? values)
     {
-        if (values == null)
-            return;
-        foreach (var value in values)
+        foreach (var value in values ?? [])
             stream.write_proto_double(index, value);
     }
 
     protected static void write_string_value(ProtoWriterStream stream, int index, List<string>? values)
     {
-        if (values == null)
-            return;
-        foreach (var value in values)
+        foreach (var value in values ?? [])
             stream.write_proto_string(index, value);
     }
 
-    /// <summary>An element that is missing is left out, like one whose fields are all at their defaults.</summary>
+    protected static void write_bytes_value(ProtoWriterStream stream, int index, List<byte[]?>? values)
+    {
+        foreach (var value in values ?? [])
+            stream.write_proto_bytes(index, value, 0, value?.Length ?? 0);
+    }
+
+    /// <summary>Elements whose fields are all at their defaults are left out; one that is missing ends the list.</summary>
     protected static void write_message_value<T>(ProtoWriterStream stream, int index, List<T>? values) where T : ProtoMessage
     {
-        if (values == null)
-            return;
-        foreach (var value in values)
-            write_message_value(stream, index, value);
+        foreach (var value in values ?? [])
+        {
+            if (value == null)
+                return;
+            stream.write_proto_message(index, value);
+        }
     }
 
     // ---- records

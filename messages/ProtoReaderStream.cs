@@ -28,15 +28,17 @@ public sealed class ProtoReaderStream : IObjectInPool, IDisposable
 
     public void Dispose() => ProtoFactory.Instance().reader_pool.push(this);
 
-    public void set_stream(MemoryStream stream) => set_buffer(stream.GetBuffer(), 0, (int)stream.Length);
+    public void set_stream(MemoryStream stream) => set_stream(stream, 0, (int)stream.Length);
 
-    public void set_stream(MemoryStream stream, int offset, int length) => set_buffer(stream.GetBuffer(), offset, length);
-
-    public void set_buffer(byte[] buffer, int offset, int length)
+    /// <summary>Reads a part of the stream; what lies outside of it is cut off.</summary>
+    public void set_stream(MemoryStream stream, int offset, int length)
     {
-        m_io_buffer = buffer;
-        m_read_count = Math.Clamp(offset, 0, buffer.Length);
-        m_write_count = (int)Math.Clamp((long)m_read_count + length, m_read_count, buffer.Length);
+        // A stream may hide its buffer, or own only a part of it.
+        if (!stream.TryGetBuffer(out var content))
+            content = stream.ToArray();
+        m_io_buffer = content.Array!;
+        m_read_count = content.Offset + Math.Clamp(offset, 0, content.Count);
+        m_write_count = (int)Math.Clamp((long)m_read_count + length, m_read_count, content.Offset + content.Count);
     }
 
     /// <summary>Says that the message to be read was made for it, so that nobody else holds its parts.</summary>

@@ -7,7 +7,6 @@ namespace Proto;
 /// <summary>Encodes message bodies into a growing buffer, and from there into a stream when <see cref="Flush()"/> is called.</summary>
 public sealed class ProtoWriterStream : IObjectInPool, IDisposable
 {
-    private const int BlockSize = 1024;
     private const int LongestVarint = 10;
 
     private MemoryStream? m_stream;
@@ -32,7 +31,7 @@ public sealed class ProtoWriterStream : IObjectInPool, IDisposable
         m_stream = stream;
         stream?.Seek(0, SeekOrigin.Begin);
         if (m_io_buffer.Length == 0)
-            m_io_buffer = ProtoFactory.Instance().block_pool.pop(BlockSize);
+            m_io_buffer = ProtoFactory.Instance().block_pool.pop(BlockPool.UsualSize);
         m_read_count = 0;
         m_write_count = 0;
     }
@@ -67,8 +66,10 @@ public sealed class ProtoWriterStream : IObjectInPool, IDisposable
     [MethodImpl(MethodImplOptions.NoInlining)]
     private void grow(int need_len)
     {
+        // In whole blocks, and at least to the double, or a long body would be copied once for each block.
         var shortfall = (long)need_len - writable_bytes();
-        var size = Math.Min(m_io_buffer.Length + (shortfall / BlockSize * BlockSize) + BlockSize, Array.MaxLength);
+        var more = Math.Max(m_io_buffer.Length, (shortfall / BlockPool.UsualSize * BlockPool.UsualSize) + BlockPool.UsualSize);
+        var size = Math.Min(m_io_buffer.Length + more, Array.MaxLength);
         var pool = ProtoFactory.Instance().block_pool;
         var larger = pool.pop((int)size);
         m_io_buffer.AsSpan(0, m_write_count).CopyTo(larger);
