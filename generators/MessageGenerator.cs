@@ -90,8 +90,10 @@ internal sealed class Schema
             var words = line.ToString().Split(new[] { ' ' }, System.StringSplitOptions.RemoveEmptyEntries);
             if (words.Length == 0 || words[0].StartsWith("#"))
                 continue;
+            // A field may be called "record", so only the indent tells fields from classes.
+            var isField = char.IsWhiteSpace(text[line.Start]);
             var location = Location.Create(path, line.Span, text.Lines.GetLinePositionSpan(line.Span));
-            if (words[0] == "message" && words.Length is 2 or 4 && (words.Length == 2 || words[2] == "->"))
+            if (!isField && words[0] == "message" && words.Length is 2 or 4 && (words.Length == 2 || words[2] == "->"))
             {
                 schema.Messages.Add(new Message
                 {
@@ -99,11 +101,11 @@ internal sealed class Schema
                     Reply = words.Length == 4 ? "Proto" + words[3] : null,
                 });
             }
-            else if (words[0] == "record" && words.Length == 2)
+            else if (!isField && words[0] == "record" && words.Length == 2)
             {
                 schema.Messages.Add(new Message { ClassName = words[1] });
             }
-            else if (schema.Messages.Count > 0 && (words.Length == 2 || (words.Length == 3 && words[1] == "list")))
+            else if (isField && schema.Messages.Count > 0 && (words.Length == 2 || (words.Length == 3 && words[1] == "list")))
             {
                 schema.Messages[schema.Messages.Count - 1].Fields.Add(
                     new Field { Name = words[0], Type = words[words.Length - 1], IsList = words.Length == 3, Location = location });
