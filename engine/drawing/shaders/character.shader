@@ -17,9 +17,9 @@ void main()
     vec4 color = texture(_MainTex, vUv) * _Color * vColor;
     vec3 normal = normalize(vNormal);
     vec3 toEye = normalize(eye.xyz - vPosition);
-    // Light wraps a little round the body, so that no side is dead.
-    float sun = clamp(dot(normal, toSun.xyz) * 0.7 + 0.3, 0.0, 1.0);
-    vec3 light = ambientLight(normal) + sunColor.rgb * sun * sun;
+    // Light wraps round the body and comes back from the ground, so that no side is dead and faces stay friendly.
+    float sun = clamp(dot(normal, toSun.xyz) * 0.6 + 0.4, 0.0, 1.0);
+    vec3 light = ambientLight(normalize(normal + vec3(0.0, 0.7, 0.0))) * 1.15 + sunColor.rgb * sun;
     float rim = pow(1.0 - max(dot(normal, toEye), 0.0), 3.0) * _RimWidth * (0.4 + 0.6 * max(normal.y, 0.0));
     result = vec4(toScreen(withFog(toLinear(color.rgb) * light + toLinear(_RimColor.rgb) * rim * 0.5)), 1.0);
 }

@@ -1,0 +1,94 @@
+using Engine;
+
+namespace Art;
+
+public enum Sex
+{
+    Male = 1,
+    Female = 2,
+}
+
+public enum Outfit
+{
+    Plain = 0,
+    Swordsman = 1,
+    Mage = 2,
+    Archer = 3,
+    Villager = 4,
+    Wild = 5,
+}
+
+/// <summary>What a humanoid looks like. All of them share one skeleton and are made by <see cref="Humanoid"/>.</summary>
+public sealed record Figure
+{
+    public Sex Sex { get; init; } = Sex.Male;
+
+    public Outfit Outfit { get; init; }
+
+    public Color Skin { get; init; } = Palette.Skin;
+
+    public Color Hair { get; init; } = Palette.Chestnut;
+
+    public Color Eyes { get; init; } = Palette.Sky;
+
+    /// <summary>Of the clothes; each outfit uses them in its own way.</summary>
+    public Color Main { get; init; } = Palette.Blue;
+
+    public Color Second { get; init; } = Palette.Cream;
+
+    public Color Trim { get; init; } = Palette.Gold;
+
+    /// <summary>Width of body and limbs; 1 for heroes.</summary>
+    public float Bulk { get; init; } = 1;
+
+    public float HeadSize { get; init; } = 1;
+
+    /// <summary>Long pointed ears, and tusks with them.</summary>
+    public bool IsGoblin { get; init; }
+
+    /// <summary>The figure of a role by its career (1 to 3) and sex (1 or 2).</summary>
+    public static Figure Hero(int career, int sex) => (career, (Sex)sex) switch
+    {
+        (1, Sex.Female) => new Figure
+        {
+            Sex = Sex.Female, Outfit = Outfit.Swordsman, Hair = Palette.Copper, Eyes = Palette.Leaf,
+            Main = Palette.Crimson, Second = Palette.Cream, Trim = Palette.Steel,
+        },
+        (2, Sex.Male) => new Figure
+        {
+            Outfit = Outfit.Mage, Hair = Palette.Silver, Eyes = Palette.Violet,
+            Main = Palette.Indigo, Second = Palette.Lilac, Trim = Palette.Gold,
+        },
+        (2, Sex.Female) => new Figure
+        {
+            Sex = Sex.Female, Outfit = Outfit.Mage, Hair = Palette.Rose, Eyes = Palette.Violet,
+            Main = Palette.Plum, Second = Palette.Cream, Trim = Palette.Gold,
+        },
+        (3, Sex.Male) => new Figure
+        {
+            Outfit = Outfit.Archer, Hair = Palette.Straw, Eyes = Palette.Leaf,
+            Main = Palette.Moss, Second = Palette.Leather, Trim = Palette.Cream,
+        },
+        (3, Sex.Female) => new Figure
+        {
+            Sex = Sex.Female, Outfit = Outfit.Archer, Hair = Palette.Ink, Eyes = Palette.Amber,
+            Main = Palette.Teal, Second = Palette.Leather, Trim = Palette.Cream,
+        },
+        _ => new Figure
+        {
+            Outfit = Outfit.Swordsman, Main = Palette.Blue, Second = Palette.Cream, Trim = Palette.Steel,
+        },
+    };
+
+    public static Figure Goblin { get; } = new()
+    {
+        Outfit = Outfit.Wild, IsGoblin = true, Skin = Palette.GoblinGreen, Hair = Palette.Ink, Eyes = Palette.Amber,
+        Main = Palette.Leather, Second = Palette.Bark, Trim = Palette.Bone, HeadSize = 1.15f, Bulk = 0.95f,
+    };
+
+    public static Figure Villager { get; } = new()
+    {
+        Outfit = Outfit.Villager, Hair = Palette.Straw, Eyes = Palette.Sky,
+        Main = Palette.Ochre, Second = Palette.Bark, Trim = Palette.Cream, Bulk = 1.1f,
+    };
+}
