@@ -8,5 +8,8 @@ public sealed class CSubPackageManager
 
     public static CSubPackageManager getInstance() => _instance;
 
+    /// <summary>Ends all downloads.</summary>
+    [NotBuilt] public static void Stop() => NotBuilt.Note();
+
     [NotBuilt] public void DownAllSubAssetList() => NotBuilt.Note();
 }

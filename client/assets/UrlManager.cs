@@ -170,7 +170,7 @@ public static class UrlManager
 
     public static string ResDecrypt(string content) => isEncrypt ? StringEncrypt.Decrypt(RC4Crypto.ConvertHexToString(content), _resKey) : content;
 
-    public static byte[] ResEncryptEx(byte[] data) => isEncrypt ? new RC4Crypto().EncryptEx(data, _resKey) : data;
+    public static byte[] ResEncryptEx(byte[] data) => isEncrypt ? RC4Crypto.RC4.EncryptEx(data, _resKey)! : data;
 
-    public static byte[] ResDecryptEx(byte[] data) => isEncrypt ? new RC4Crypto().DecryptEx(data, _resKey) : data;
+    public static byte[] ResDecryptEx(byte[] data) => isEncrypt ? RC4Crypto.RC4.DecryptEx(data, _resKey)! : data;
 }

@@ -22,6 +22,9 @@ public sealed class Settings
     /// <summary>The server key of the built-in test profile.</summary>
     public string ProfileKey { get; set; } = "5b0c3e71f4a29d86c1e0b7f3a954d2c6";
 
+    /// <summary>Mixed into stored bytes that should not be read at first sight.</summary>
+    public string MixKey { get; set; } = "r9K2vQ7xM4tB8wZ1nC6yF3hJ5dL0sPaGe";
+
     /// <summary>Hosts of the web interface, one for each language from 1 to 7; one alone serves all.</summary>
     public string[] TestHosts { get; set; } = ["127.0.0.1:8922"];
 

@@ -1,21 +1,35 @@
-using Engine;
+using System.Security.Cryptography;
+using System.Text;
 
 namespace Client;
 
+/// <summary>Texts under a key text, as the names of encrypted resources are stored.</summary>
 public static class StringEncrypt
 {
-    [NotBuilt] public static string Encrypt(string content, string key) => NotBuilt.Answer(content);
+    public static string Encrypt(string text, string key) =>
+        Convert.ToBase64String(Encrypt(Encoding.UTF8.GetBytes(text), Encoding.UTF8.GetBytes(key)));
 
-    [NotBuilt] public static string Decrypt(string content, string key) => NotBuilt.Answer(content);
-}
+    public static string Decrypt(string text, string key, Encoding? encoding = null) =>
+        (encoding ?? Encoding.UTF8).GetString(Decrypt(Convert.FromBase64String(text), Encoding.UTF8.GetBytes(key)));
 
-public sealed class RC4Crypto
-{
-    [NotBuilt] public static string ConvertStringToHex(string text) => NotBuilt.Answer(text);
+    public static byte[] Encrypt(byte[] data, byte[] key)
+    {
+        using var cipher = Cipher(key);
+        return cipher.EncryptEcb(data, PaddingMode.PKCS7);
+    }
 
-    [NotBuilt] public static string ConvertHexToString(string text) => NotBuilt.Answer(text);
+    public static byte[] Decrypt(byte[] data, byte[] key)
+    {
+        using var cipher = Cipher(key);
+        return cipher.DecryptEcb(data, PaddingMode.PKCS7);
+    }
 
-    [NotBuilt] public byte[] EncryptEx(byte[] data, string key) => NotBuilt.Answer(data);
+    public static byte[] MakeMD5(byte[] original) => MD5.HashData(original);
 
-    [NotBuilt] public byte[] DecryptEx(byte[] data, string key) => NotBuilt.Answer(data);
+    private static TripleDES Cipher(byte[] key)
+    {
+        var cipher = TripleDES.Create();
+        cipher.Key = MakeMD5(key);
+        return cipher;
+    }
 }

@@ -22,7 +22,15 @@ public static class SDKInterface
 {
     public static string SdkConfig { get; set; } = "";
 
+    [NotBuilt] public static bool IsNeedSDKBackShowLogin => false;
+
+    [NotBuilt] public static bool IsNeedPriorServerList => false;
+
     [NotBuilt] public static string getPhoneInfo() => NotBuilt.Answer("");
+
+    [NotBuilt] public static void Login(string platform) => NotBuilt.Note();
+
+    [NotBuilt] public static void LoginOut() => NotBuilt.Note();
 }
 
 public static class SDKLua

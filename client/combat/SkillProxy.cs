@@ -1,0 +1,7 @@
+namespace Client;
+
+[NotBuilt]
+public sealed class SkillProxy : BaseProxy
+{
+    public override string name => "SkillProxy";
+}

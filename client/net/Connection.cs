@@ -1,0 +1,368 @@
+using System.Buffers.Binary;
+using System.Globalization;
+using System.Net;
+using System.Net.Sockets;
+using Engine;
+using Proto;
+
+namespace Client;
+
+/// <summary>
+/// One line to a game server. Frames that arrive go to the scripts that asked for them and to the event bus, under the message's
+/// id; while a map or the large tables load they wait, in order.
+/// </summary>
+public sealed class Connection
+{
+    // The framework uses one connection for everything; scripts may open others under numbers of their own.
+    public const int MAIN_SOCKET = 1;
+    public const int CHAT_SOCKET = 1;
+    public const int KUAFU_SOCKET = 1;
+    public const int VALIDATION_SOCKET = 1;
+
+    private const int OutgoingHeadSize = 16;
+    private const int ConnectMilliseconds = 8000;
+
+    private static readonly int[] FullBagCodes =
+        [4551, 1302, 1353, 1780, 1913, 2026, 5412, 4502, 5813, 5913, 6004, 6305, 6519, 1297, 1369, 1370, 1371, 1372];
+
+    private static readonly int[] QuietOnReviewServers = [1048, 1055, 1056];
+
+    public static readonly MsgPacket mp = new();
+
+    private readonly ByteArrayBuffer buffer = new();
+    private readonly List<byte[]> bagArray = [];
+    private readonly Queue<byte[]> bagCache = new();
+    private readonly List<int> errorCodeList = [.. FullBagCodes];
+    private readonly byte[] head = new byte[ByteCode.HeadSize];
+    private readonly byte[] bytes = new byte[4096];
+    private readonly byte[] bytes_16 = new byte[OutgoingHeadSize];
+    private Socket? socket;
+    private Task? _reconnecting;
+    private int _serialNumber;
+
+    public Connection(string? server, int port, int socket_type)
+    {
+        this.socket_type = socket_type;
+        setServerInfo(server, port);
+    }
+
+    /// <summary>Frames that one step hands on.</summary>
+    public int bagMax { get; set; } = 30;
+
+    public string server { get; private set; } = "";
+
+    public int port { get; private set; }
+
+    public int socket_type { get; }
+
+    public void setServerInfo(string? server, int port)
+    {
+        this.server = server ?? this.server;
+        if (port > 0)
+            this.port = port;
+    }
+
+    public bool isConnect() => socket is { Connected: true };
+
+    // ---- connecting
+
+    /// <summary>Connects to a numeric address and waits for it, up to eight seconds. The answer is always false: ask <see cref="isConnect"/>.</summary>
+    public bool connect(string server, int port)
+    {
+        setServerInfo(server, port);
+        if (isConnect())
+            return false;
+        var target = new IPEndPoint(IPAddress.Parse(server), this.port);
+        Log.Info($"Connect {target}");
+        var attempt = Open(target);
+        var finished = false;
+        try
+        {
+            finished = attempt.ConnectAsync(target).Wait(ConnectMilliseconds);
+        }
+        catch (AggregateException problem)
+        {
+            Log.Info($"Failed to connect=>{problem.InnerException?.Message}");
+        }
+        Log.Info($"Connect socket.Connected {attempt.Connected} ipEndpoint {target}");
+        if (finished && attempt.Connected)
+        {
+            Connected();
+        }
+        else
+        {
+            close();
+            closeConnection(server);
+        }
+        return false;
+    }
+
+    /// <summary>Connects to the last address without waiting; the next step takes up how it went.</summary>
+    public void reconnect()
+    {
+        if (isConnect() || _reconnecting is { IsCompleted: false } || !IPAddress.TryParse(server, out var address))
+            return;
+        var target = new IPEndPoint(address, port);
+        _reconnecting = Open(target).ConnectAsync(target);
+    }
+
+    /// <summary>A socket that has failed once can't be used again, so each attempt gets its own.</summary>
+    private Socket Open(IPEndPoint target)
+    {
+        close();
+        socket = new Socket(target.AddressFamily, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
+        if (target.AddressFamily == AddressFamily.InterNetwork)
+            socket.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.ReuseAddress, true);
+        return socket;
+    }
+
+    private void Connected()
+    {
+        _serialNumber = 0;
+        MsgUtil.callFunc(EventsDefine.CONNECT_SUCCESS, socket_type);
+    }
+
+    internal void FinishReconnect()
+    {
+        if (_reconnecting is not { IsCompleted: true } ended)
+            return;
+        _reconnecting = null;
+        if (ended.IsCompletedSuccessfully && isConnect())
+            Connected();
+        else
+            _ = ended.Exception;
+    }
+
+    public void close()
+    {
+        buffer.clear();
+        _reconnecting = null;
+        try
+        {
+            if (isConnect())
+                socket!.Shutdown(SocketShutdown.Both);
+        }
+        catch (SocketException)
+        {
+            // The other side was quicker.
+        }
+        socket?.Dispose();
+        socket = null;
+    }
+
+    /// <summary>The line is lost: for the game's own connection the manager decides what comes next.</summary>
+    public void closeConnection(string? str)
+    {
+        if (socket_type == MAIN_SOCKET)
+            ConnectionManager.getInstace().errorAlert(LanUtil.getValue(10003), true);
+    }
+
+    // ---- sending
+
+    public int serialNumber() => _serialNumber++;
+
+    public void sendMsg(ICmd command)
+    {
+        if (CanSend())
+            SendToSocket(toSocketByteArrayMsg(command, serialNumber()).bytes);
+    }
+
+    public void sendMsg(ProtoMessage message)
+    {
+        if (CanSend())
+            SendToSocket(toSocketByteArrayMsg(message, serialNumber())?.bytes);
+    }
+
+    private bool CanSend()
+    {
+        if (isConnect())
+            return true;
+        closeConnection(null);
+        return false;
+    }
+
+    /// <summary>A body that is encoded already.</summary>
+    public void sendBytes(int msg, byte[] body) => SendToSocket(Frame(msg, serialNumber(), body));
+
+    public MsgByteStruct toSocketByteArrayMsg(ICmd command, int serial)
+    {
+        WriteHead(bytes_16, 0, serial, command.getTypeId());
+        return new MsgByteStruct(bytes_16, command.getTypeId());
+    }
+
+    public MsgByteStruct? toSocketByteArrayMsg(ProtoMessage message, int serial)
+    {
+        try
+        {
+            var id = int.Parse(message.GetType().Name.AsSpan("Proto".Length), CultureInfo.InvariantCulture);
+            return new MsgByteStruct(Frame(id, serial, ProtobufNet.Serialize(message)), id);
+        }
+        catch (Exception problem)
+        {
+            Log.Exception(problem, $"encoding {message.GetType().Name}");
+            closeConnection(null);
+            return null;
+        }
+    }
+
+    private static byte[] Frame(int id, int serial, byte[] body)
+    {
+        var frame = new byte[OutgoingHeadSize + body.Length];
+        WriteHead(frame, body.Length, serial, id);
+        body.CopyTo(frame, OutgoingHeadSize);
+        return frame;
+    }
+
+    private static void WriteHead(Span<byte> frame, int bodyLength, int serial, int id)
+    {
+        BinaryPrimitives.WriteInt32LittleEndian(frame, bodyLength + OutgoingHeadSize - sizeof(int));
+        BinaryPrimitives.WriteInt32LittleEndian(frame[4..], serial);
+        BinaryPrimitives.WriteInt32LittleEndian(frame[8..], id);
+        BinaryPrimitives.WriteInt32LittleEndian(frame[12..], 0);
+    }
+
+    public void SendToSocket(byte[]? msg_byte)
+    {
+        if (msg_byte == null || socket == null)
+            return;
+        try
+        {
+            socket.Send(msg_byte);
+        }
+        catch (Exception problem) when (problem is SocketException or ObjectDisposedException)
+        {
+            Log.Info($"Sending failed: {problem.Message}");
+            closeConnection(null);
+        }
+    }
+
+    // ---- receiving
+
+    public void onBagTimer()
+    {
+        ReceiveSorket();
+        var isWaiting = ConfigManager.loadedOtherConfigStatus == 1 || Scene3DControl.getInstance().loadState == 1;
+        while (!isWaiting && bagCache.TryDequeue(out var parked))
+            handler(parked);
+        for (var left = Math.Min(bagMax, bagArray.Count); left > 0; left--)
+        {
+            // A handler can start the load of a map: what comes after it waits.
+            isWaiting = ConfigManager.loadedOtherConfigStatus == 1 || Scene3DControl.getInstance().loadState == 1;
+            if (bagArray.Count == 0)
+                return;
+            var frame = bagArray[0];
+            bagArray.RemoveAt(0);
+            if (isWaiting)
+                bagCache.Enqueue(frame);
+            else
+                handler(frame);
+        }
+    }
+
+    public void ReceiveSorket()
+    {
+        try
+        {
+            // Readable without bytes: the other side has closed.
+            if (!isConnect() || !socket!.Poll(0, SelectMode.SelectRead))
+                return;
+            var count = socket.Receive(bytes);
+            if (count == 0)
+            {
+                Log.Info($"The server has closed connection {socket_type}.");
+                close();
+                return;
+            }
+            buffer.pushByteArray(bytes.AsSpan(0, count));
+            buffer.split(bagArray);
+        }
+        catch (Exception problem) when (problem is SocketException or ObjectDisposedException or InvalidDataException)
+        {
+            Log.Info($"Receiving failed: {problem.Message}");
+            close();
+            closeConnection(null);
+        }
+    }
+
+    public ByteCode? decodeSocketByteArray(byte[]? ba)
+    {
+        if (ba == null || ba.Length < ByteCode.HeadSize)
+            return null;
+        ba.AsSpan(0, ByteCode.HeadSize).CopyTo(head);
+        var code = new ByteCode();
+        code.setHead(head);
+        if (ba.Length > ByteCode.HeadSize)
+            code.setBody(ba[ByteCode.HeadSize..]);
+        return code;
+    }
+
+    public void handler(byte[] ba)
+    {
+        if (decodeSocketByteArray(ba) is not { } frame)
+            return;
+        var (id, error) = (frame.getTypeId(), frame.getErrorCode());
+        if (error != 0 && ConfigManager.getConfig("error") is ErrorCodeConfigData texts)
+            ShowError(id, error, texts);
+        if (!TellScripts(id, error, frame.getBody()))
+            MsgUtil.callFunc(id.ToString(CultureInfo.InvariantCulture), frame);
+    }
+
+    private void ShowError(int id, int error, ErrorCodeConfigData texts)
+    {
+        const int SessionEnded = 1004;
+        const int LoggedInElsewhere = 1008;
+        var code = Math.Abs((long)error);
+        if (texts.configs.TryGetValue(error, out var text))
+        {
+            if (text.Length > 0 && !(PlayerData.getInstance().phpData.bTishenServer && QuietOnReviewServers.Contains((int)code)))
+                OperateAlert.show(App.Platform == AppPlatform.Windows ? $"msgid:{id}  info:{text}" : text);
+            if (errorCodeList.Contains(error) && !WindowMananger.getInstance().isWindowShowing("Lua_PackFullWindow"))
+                MsgUtil.callFunc("ON_CHECK_PACK_FULL_WINDOW", (int)code);
+        }
+        else
+        {
+            OperateAlert.show($"error:{code}  msgid:{id}");
+        }
+        if (code is SessionEnded or LoggedInElsewhere)
+            ConnectionManager.getInstace().errorAlert(LanUtil.getValue(10003), false);
+    }
+
+    /// <summary>True when a subscriber wants the message for the scripts alone.</summary>
+    private static bool TellScripts(int id, int error, byte[] body)
+    {
+        if (LuaUtil.getLusMsgOperate(id) is not { } subscribers)
+            return false;
+        (mp.id, mp.data, mp.errno) = (id, body, error);
+        var isTaken = false;
+        // Subscribers may add others.
+        for (var i = 0; i < subscribers.Count; i++)
+        {
+            var subscriber = subscribers[i];
+            isTaken |= subscriber.disCs;
+            var function = subscriber.luaFun ?? subscriber.ltable?.Get<LuaFunction>(subscriber.funName!);
+            try
+            {
+                if (function == null)
+                    Log.Once($"The scripts have no function \"{subscriber.funName}\" for message {id}.");
+                function?.Call(subscriber.ltable, mp);
+            }
+            catch (LuaException problem)
+            {
+                Log.Exception(problem, $"message {id}");
+            }
+            finally
+            {
+                if (function != subscriber.luaFun)
+                    function?.Release();
+            }
+        }
+        return isTaken;
+    }
+
+    /// <summary>After this error the scripts look whether the bag is full.</summary>
+    public void addErrorCode(int errorCode)
+    {
+        if (!errorCodeList.Contains(errorCode))
+            errorCodeList.Add(errorCode);
+    }
+}

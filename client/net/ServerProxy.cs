@@ -1,0 +1,60 @@
+using Proto;
+
+namespace Client;
+
+/// <summary>Gets the game connection through the gateway and keeps it alive.</summary>
+public sealed class ServerProxy : BaseProxy
+{
+    private const int Heartbeat = 10999999;
+    private const string GatewayReply = "50700101";
+    private const float HeartbeatSeconds = 10;
+
+    public override string name => "ServerProxy";
+
+    public override void init()
+    {
+        MsgUtil.addEventListener(EventsDefine.CONNECT_SUCCESS, valiConnected);
+        MsgUtil.addEventListener(GatewayReply, gatewayValReturn);
+        MsgUtil.addEventListener(EventsDefine.SERVER_PROXY_CONNECT, onConnect);
+    }
+
+    public override void dispose()
+    {
+        MsgUtil.removeEventListener(EventsDefine.CONNECT_SUCCESS, valiConnected);
+        MsgUtil.removeEventListener(GatewayReply, gatewayValReturn);
+        MsgUtil.removeEventListener(EventsDefine.SERVER_PROXY_CONNECT, onConnect);
+    }
+
+    public void onConnect(object? o)
+    {
+        if (con.isConnect())
+            ConnectionManager.getInstace().closeConnenction(Connection.MAIN_SOCKET);
+        con.connect(LoginData.gatewayIP, LoginData.gatewayPort);
+    }
+
+    public void valiConnected(object? bc)
+    {
+        if (bc is not Connection.MAIN_SOCKET)
+            return;
+        con.sendMsg(new Proto10700101
+        {
+            account = SceneData.userID,
+            session = PlayerData.getInstance().token ?? "",
+            tick = SDKPlatform.ChannelID,
+        });
+    }
+
+    /// <summary>That it answers is enough. Reconnects go where this connection went.</summary>
+    public void gatewayValReturn(object? bc)
+    {
+        FrameTimerManager.getInstance().add("onHeart", HeartbeatSeconds, onHeart, -1);
+        var connection = ConnectionManager.getInstace().getConnection(Connection.MAIN_SOCKET);
+        (SceneData.single_server, SceneData.single_port) = (connection.server, connection.port);
+    }
+
+    public void onHeart(float deltaTime)
+    {
+        if (ConnectionManager.getInstace().getConnectionInList(Connection.MAIN_SOCKET) is { } connection && connection.isConnect())
+            connection.sendMsg(new BaseCmd(Heartbeat));
+    }
+}

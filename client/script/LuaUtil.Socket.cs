@@ -1,0 +1,97 @@
+using System.Net;
+using System.Net.Sockets;
+using Engine;
+
+namespace Client;
+
+/// <summary>The scripts' side of the server connection.</summary>
+public static partial class LuaUtil
+{
+    private static readonly TimeSpan LongestLookUp = TimeSpan.FromSeconds(5);
+    private static readonly Dictionary<int, List<LuaMsgStruct>> msgDic = [];
+
+    public static void addLuaMsg(int msgid, LuaTable? table, LuaFunction luaFun, bool disCs = false) =>
+        Subscribe(new LuaMsgStruct { msgid = msgid, ltable = table, luaFun = luaFun, disCs = disCs });
+
+    /// <summary>By the name of a function in the table, which is looked up for each message.</summary>
+    public static void addLuaMsg(int msgid, LuaTable? table, string luaFun, bool disCs = false) =>
+        Subscribe(new LuaMsgStruct { msgid = msgid, ltable = table, funName = luaFun, disCs = disCs });
+
+    private static void Subscribe(LuaMsgStruct wish)
+    {
+        if (!msgDic.TryGetValue(wish.msgid, out var subscribers))
+            msgDic[wish.msgid] = subscribers = [];
+        // The table does not count: a function hears each message once.
+        if (!subscribers.Exists(present => Equals(present.luaFun, wish.luaFun) && present.funName == wish.funName))
+        {
+            subscribers.Add(wish);
+            return;
+        }
+        wish.ltable?.Release();
+        wish.luaFun?.Release();
+    }
+
+    [Unscripted]
+    public static List<LuaMsgStruct>? getLusMsgOperate(int msgid) => msgDic.GetValueOrDefault(msgid);
+
+    /// <summary>Sends what <see cref="ProtolBuffer"/> holds, on the game connection.</summary>
+    public static void sendSocket(int socketType)
+    {
+        var connection = ConnectionManager.getInstace().getConnection(Connection.MAIN_SOCKET);
+        if (ProtolBuffer.data == null)
+        {
+            connection.sendMsg(new BaseCmd(ProtolBuffer.msgid));
+            return;
+        }
+        connection.sendBytes(ProtolBuffer.msgid, ProtolBuffer.data);
+        ProtolBuffer.data = null;
+    }
+
+    public static void relogin()
+    {
+        Log.Info($"LuaUtil relogin :{SDKInterface.IsNeedSDKBackShowLogin} , {SceneData.CUR_PLATFORM}");
+        GlobalVar.bSystemLoginOut = SDKInterface.IsNeedSDKBackShowLogin;
+        if (!GlobalVar.bSystemLoginOut)
+            ConnectionManager.getInstace().loginOut();
+        SDKInterface.LoginOut();
+    }
+
+    public static void reconnectLoginOut(string platform)
+    {
+        GlobalVar.bReconnectLoginOut = SDKInterface.IsNeedPriorServerList;
+        if (!GlobalVar.bReconnectLoginOut)
+            ConnectionManager.getInstace().loginOut();
+        SDKInterface.Login(platform);
+    }
+
+    /// <summary>Takes an entry of the server list as the server to connect to.</summary>
+    [Unscripted]
+    public static void Lua_tosetSoket(LuaTable _server_data)
+    {
+        LoginData.gatewayIP = AddressOf(_server_data.Get<string>("hostname")) ?? Required("server_addr");
+        LoginData.gatewayPort = UtilObject.ToInt32(Required("server_port"));
+        // Crosswise, as the servers expect it.
+        ServerConfig.flag = Required("sign");
+        ServerConfig.time = Required("tick");
+        ServerConfig.sign = Required("flag");
+        ServerConfig.serverId = UtilObject.ToInt32(Required("sort"));
+        ServerConfig.serverName = Required("name");
+
+        string Required(string key) => _server_data.Get<string>(key) ?? throw new ArgumentException($"The server has no \"{key}\".");
+    }
+
+    private static string? AddressOf(string? hostname)
+    {
+        if (string.IsNullOrEmpty(hostname))
+            return null;
+        try
+        {
+            var look = Dns.GetHostAddressesAsync(hostname);
+            return look.Wait(LongestLookUp) ? look.Result.FirstOrDefault()?.ToString() : null;
+        }
+        catch (AggregateException problem) when (problem.InnerException is SocketException)
+        {
+            return null;
+        }
+    }
+}

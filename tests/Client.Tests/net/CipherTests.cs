@@ -1,0 +1,49 @@
+using System.Text;
+
+namespace Client.Tests;
+
+/// <summary>Formats that peers and stored files speak.</summary>
+public class CipherTests
+{
+    [Test]
+    public void Ciphers_give_the_published_results()
+    {
+        Assert.That(Convert.ToHexString(RC4Crypto.RC4.EncryptEx("Plaintext"u8.ToArray(), "Key")!), Is.EqualTo("BBF316E8D940AF0AD3"));
+        Assert.That(StringEncrypt.Decrypt(StringEncrypt.Encrypt("maps/Größe", "key"), "key"), Is.EqualTo("maps/Größe"));
+        Assert.That(RC4Crypto.ConvertHexToString(RC4Crypto.ConvertStringToHex("ab=", "-"), "-"), Is.EqualTo("ab="));
+        Assert.That(CryptoBase.HexToByte("0g"), Is.Null);
+    }
+
+    [Test]
+    public void A_post_carries_its_own_key()
+    {
+        var wrapped = AESClass.randomKeyAndEncryContent("{\"a\":\"ü\"}");
+        Assert.That(AESClass.getDecryptPhpContent(wrapped), Is.EqualTo("{\"a\":\"ü\"}"));
+        Assert.That(AESClass.getDecryptPhpContent("no wrapping at all, but long"), Is.EqualTo("no wrapping at all, but long"));
+        Assert.That(AESClass.decodeSdkStrToJson("a=1&b=x\"y"), Is.EqualTo("{\"a\":\"1\",\"b\":\"x\\\"y\"}"));
+    }
+
+    [Test]
+    public void A_wrapped_reply_of_the_server_is_read() => Assert.That(
+        Utils.Decode("3YWJleUp5WlhNaU9qQXNJbU5rYmw5b2IzTjBJam9pTVRJM0xqQXVNQzR4T2pnd09EQWlmUXx8Mg||xyz")!["cdn_host"]!.GetValue<string>(),
+        Is.EqualTo("127.0.0.1:8080"));
+
+    [Test]
+    public void What_a_byte_array_writes_it_reads()
+    {
+        var writer = new WriteByteArray();
+        writer.writeInt32(-5);
+        writer.writeInt16(-2);
+        writer.writeByte(200);
+        writer.writeBool(true);
+        writer.writeByteList([1, 2]);
+        writer.writeString("Größe");
+        var reader = new ByteArray(writer.getBytes());
+        Assert.That((reader.readInt32(), reader.readInt16(), reader.readInt8(), reader.readBool()), Is.EqualTo((-5, -2, 200, true)));
+        Assert.That(reader.readByteList(), Is.EqualTo(new byte[] { 1, 2 }));
+        Assert.That(reader.readString(), Is.EqualTo("Größe"));
+        Assert.Throws<ArgumentOutOfRangeException>(() => reader.readByte());
+        Assert.Throws<ArgumentException>(() => writer.writeString(new string('x', 40000)));
+        Assert.That(Encoding.UTF8.GetString(new ByteArray(null).bytes), Is.Empty);
+    }
+}
