@@ -29,7 +29,9 @@ public static class StringEncrypt
     private static TripleDES Cipher(byte[] key)
     {
         var cipher = TripleDES.Create();
-        cipher.Key = MakeMD5(key);
+        // Two keys: the first one serves again as the third.
+        var digest = MakeMD5(key);
+        cipher.Key = [.. digest, .. digest[..8]];
         return cipher;
     }
 }
