@@ -42,6 +42,13 @@ public sealed class Settings
     /// <summary>Downloads bring code, so they come over "https://" unless the host is this machine.</summary>
     public string? Scheme { get; set; }
 
+    /// <summary>One host for everything, as a realm on this machine has it.</summary>
+    public void UseWebInterface(string host)
+    {
+        TestHosts = DownloadHosts = WebHosts = [host];
+        DevelopmentHost = AssetTestHost = host;
+    }
+
     public static string HostOf(string[] hosts, int language) =>
         language is < 1 or > 7 || hosts.Length == 0 ? "" : hosts[Math.Min(language, hosts.Length) - 1];
 

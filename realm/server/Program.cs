@@ -1,1 +1,16 @@
-Console.WriteLine("not yet");
+using Server;
+
+// The realm's game server and web interface, on this machine only.
+//   --game PORT --web PORT   0 takes any free one
+//   --data FOLDER            where accounts live
+//   --files FOLDER           what the web interface serves below /data/
+// Says on its first line where it listens. Ends when its standard input ends: it never outlives the program that started it.
+var data = Option("--data") ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "RealmServer");
+using var game = new GameServer(int.Parse(Option("--game") ?? "10511"), new Accounts(Path.Combine(data, "accounts.json")));
+using var web = new WebInterface(int.Parse(Option("--web") ?? "8922"), game.Port, Option("--files") ?? Path.Combine(data, "files"));
+Console.WriteLine($"listening game={game.Port} web={web.Port}");
+while (Console.ReadLine() != null)
+{
+}
+
+string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;

@@ -1,0 +1,116 @@
+using System.Net;
+using System.Text;
+using System.Text.Json;
+
+namespace Server;
+
+/// <summary>
+/// What the client asks over HTTP: version and update lists, server list, notices, reports; and the files below /data/, from a
+/// folder. A path that leads nowhere else than into that folder is the only one that is served.
+/// </summary>
+public sealed class WebInterface : IDisposable
+{
+    private readonly HttpListener _listener = new();
+    private readonly int _gamePort;
+    private readonly string _files;
+
+    public WebInterface(int port, int gamePort, string files)
+    {
+        (_gamePort, _files) = (gamePort, Path.GetFullPath(files));
+        Port = port != 0 ? port : FreePort();
+        _listener.Prefixes.Add($"http://127.0.0.1:{Port}/");
+        _listener.Start();
+        _ = Serve();
+    }
+
+    public int Port { get; }
+
+    private static int FreePort()
+    {
+        var probe = new System.Net.Sockets.TcpListener(IPAddress.Loopback, 0);
+        probe.Start();
+        var port = ((IPEndPoint)probe.LocalEndpoint).Port;
+        probe.Stop();
+        return port;
+    }
+
+    private async Task Serve()
+    {
+        try
+        {
+            while (true)
+            {
+                var request = await _listener.GetContextAsync();
+                _ = Task.Run(() => Answer(request));
+            }
+        }
+        catch (Exception problem) when (problem is HttpListenerException or ObjectDisposedException)
+        {
+            // The server ends.
+        }
+    }
+
+    private void Answer(HttpListenerContext context)
+    {
+        var path = context.Request.Url!.AbsolutePath;
+        var reply = path switch
+        {
+            "/velk/serverNew2/mark" => Text(Wrap($$"""{"res":0,"cdn_host":"127.0.0.1:{{Port}}"}""")),
+            "/velk/version" => Text("0|0B||1||2"),
+            "/velk/serverNew2/serversrecom" or "/velk/serverNew2/serverstype" or "/velk/serverNew2/server" => Text(Servers()),
+            "/velk/notice/login_notice" => Text("""[{"title":"Welcome","text":"The realm has opened its gates."}]"""),
+            "/velk/shield_word" or "/velk/serverLast" => Text(""),
+            _ when path.StartsWith("/velk/logClient/", StringComparison.Ordinal) => Text(""),
+            _ when path.StartsWith("/data/", StringComparison.Ordinal) => FileAt(path["/data/".Length..]),
+            _ => null,
+        };
+        try
+        {
+            context.Response.StatusCode = reply == null ? 404 : 200;
+            context.Response.ContentLength64 = reply?.Length ?? 0;
+            context.Response.OutputStream.Write(reply ?? []);
+            context.Response.Close();
+        }
+        catch (HttpListenerException)
+        {
+            // The client no longer waits.
+        }
+    }
+
+    private byte[]? FileAt(string name)
+    {
+        var full = Path.GetFullPath(Path.Combine(_files, Uri.UnescapeDataString(name)));
+        return full.StartsWith(_files + Path.DirectorySeparatorChar, StringComparison.Ordinal) && File.Exists(full) ? File.ReadAllBytes(full) : null;
+    }
+
+    private string Servers() => JsonSerializer.Serialize(new[]
+    {
+        Server(1, "Dawnhaven", "open"),
+        Server(2, "Silverbrook", "open"),
+        Server(3, "Emberfall", "busy"),
+    });
+
+    private object Server(int number, string name, string state) => new
+    {
+        sort = number,
+        name,
+        state,
+        hostname = "",
+        server_addr = "127.0.0.1",
+        server_port = _gamePort,
+        sign = "s",
+        tick = "0",
+        flag = number.ToString(),
+    };
+
+    private static byte[] Text(string text) => Encoding.UTF8.GetBytes(text);
+
+    /// <summary>The two layers of Base64 that replies of this address come in, each with its count of letters too many.</summary>
+    private static string Wrap(string json)
+    {
+        var inner = Convert.ToBase64String(Text(json)).Replace('=', '|') + "0";
+        return "0" + Convert.ToBase64String(Text(inner)).Replace('=', '|');
+    }
+
+    public void Dispose() => _listener.Close();
+}
