@@ -56,6 +56,22 @@ public sealed class Sculptor
         Triangle(a, c, d, color, bones);
     }
 
+    /// <summary>A flat piece in many parts, from its lower left corner, seen from the front.</summary>
+    public void Sheet(Vector3 corner, Vector3 right, Vector3 up, int columns, int rows, Color color, Pull bones, float narrowTop = 1)
+    {
+        for (var row = 0; row < rows; row++)
+        {
+            for (var column = 0; column < columns; column++)
+                Quad(At(column, row), At(column, row + 1), At(column + 1, row + 1), At(column + 1, row), color, bones);
+        }
+
+        Vector3 At(int column, int row)
+        {
+            var height = (float)row / rows;
+            return corner + (up * height) + (right * (0.5f + ((((float)column / columns) - 0.5f) * float.Lerp(1, narrowTop, height))));
+        }
+    }
+
     /// <summary>A tube through rings. Each lies across the way, its width along the side that is given for the whole tube.</summary>
     public void Tube(IReadOnlyList<Ring> rings, int sides, Vector3? across = null, bool closed = true)
     {

@@ -88,6 +88,9 @@ public static class Skeleton
         };
     }
 
+    /// <summary>A bone of a body that <see cref="Create"/> has given them.</summary>
+    public static SceneObject Find(SceneObject body, Bone bone) => body.Find(Path(bone))!;
+
     private static Vector3[] MakePlaces()
     {
         var shoulder = new Vector3(0.158f, 1.175f, 0);

@@ -118,7 +118,7 @@ float sunPassing()
     vec2 texel = 1.0 / vec2(textureSize(_shadowTex, 0));
     for (int x = -1; x <= 1; x++)
         for (int y = -1; y <= 1; y++)
-            hidden += step(texture(_shadowTex, uv + vec2(x, y) * texel * 1.2).r + 0.012, place.z);
+            hidden += step(texture(_shadowTex, uv + vec2(x, y) * texel * 1.2).r + 0.006, place.z);
     return 1.0 - _shadowDark * border.x * border.y * hidden / 9.0;
 }
 
