@@ -22,6 +22,8 @@ public struct BonePose(Vector3 position, Quaternion rotation, Vector3 scale)
 
     public readonly Vector3 Scale => _scale.AsVector3();
 
+    public readonly void Apply(SceneObject bone) => bone.SetLocal(Position, Rotation, Scale);
+
     /// <summary>The pose between two whose rotations lie on the same side (see <see cref="TurnTowards"/>).</summary>
     public static BonePose Between(in BonePose from, in BonePose to, float part)
     {

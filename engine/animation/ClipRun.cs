@@ -92,7 +92,7 @@ internal sealed class ClipRun
                 pose = BonePose.Between(_from[i], pose, blend);
             }
             if (bone != root)
-                bone.SetLocal(pose.Position, pose.Rotation, pose.Scale);
+                pose.Apply(bone);
             else if (movesRoot)
                 MoveRoot(root, pose);
         }
@@ -104,7 +104,7 @@ internal sealed class ClipRun
         if (root.Get<Camera>() is { } camera)
             camera.Shake = (pose.Position, pose.Rotation);
         else
-            root.SetLocal(pose.Position, pose.Rotation, pose.Scale);
+            pose.Apply(root);
     }
 
     /// <summary>Each event once in each run of the clip, however long the frame was.</summary>

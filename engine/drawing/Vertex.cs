@@ -33,11 +33,16 @@ public struct VertexBones
     public uint Bones;
     public uint Weights;
 
-    public static VertexBones One(int bone) => new() { Bones = (uint)bone, Weights = 255 };
-
-    public static VertexBones Two(int first, int second, float secondWeight)
+    /// <summary>Bones by number, and weights that need not add up to anything.</summary>
+    public static VertexBones Four(Vector4 bones, Vector4 weights)
     {
-        var part = (uint)Math.Clamp((secondWeight * 255) + 0.5f, 0, 255);
-        return new VertexBones { Bones = (uint)first | ((uint)second << 8), Weights = (255 - part) | (part << 8) };
+        weights *= 255 / MathF.Max(Vector4.Dot(weights, Vector4.One), 1e-6f);
+        var (second, third, fourth) = ((uint)weights.Y, (uint)weights.Z, (uint)weights.W);
+        return new VertexBones
+        {
+            Bones = (uint)bones.X | ((uint)bones.Y << 8) | ((uint)bones.Z << 16) | ((uint)bones.W << 24),
+            // What rounding drops goes to the first one.
+            Weights = (255 - second - third - fourth) | (second << 8) | (third << 16) | (fourth << 24),
+        };
     }
 }

@@ -8,17 +8,8 @@ public readonly record struct Pull(int First, int Second = 0, float Part = 0, in
 {
     public static implicit operator Pull(int bone) => new(bone);
 
-    public VertexBones Pack()
-    {
-        var (second, third) = (Byte(Part), Byte(ThirdPart));
-        return new VertexBones
-        {
-            Bones = (uint)First | ((uint)Second << 8) | ((uint)Third << 16),
-            Weights = (255 - second - third) | (second << 8) | (third << 16),
-        };
-
-        static uint Byte(float part) => (uint)Math.Clamp((part * 255) + 0.5f, 0, 255);
-    }
+    public VertexBones Pack() =>
+        VertexBones.Four(new Vector4(First, Second, Third, 0), new Vector4(1 - Part - ThirdPart, Part, ThirdPart, 0));
 }
 
 /// <summary>One ring of a tube: its middle, half width and half depth, colour and bones. Boxy ones have flattened sides.</summary>
