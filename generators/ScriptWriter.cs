@@ -178,7 +178,7 @@ internal static class ScriptWriter
 
         var wrapper = $"{(kind == 's' ? "static" : "call")}_{function}";
         Wrapper(text, wrapper, body.ToString());
-        var most = methods.Max(method => method.Parameters.Count(parameter => parameter.RefKind != RefKind.Out)) + first - 1;
+        var most = methods.Max(method => method.Parameters.Count(parameter => parameter.RefKind != RefKind.Out && !IsState(parameter))) + first - 1;
         var many = methods.Any(method => method.Parameters.Any(parameter => parameter.RefKind == RefKind.Out || parameter.IsParams));
         members.Add(Entry(kind == 'c' ? "new" : name, kind, wrapper, most, many));
     }
@@ -195,6 +195,11 @@ internal static class ScriptWriter
             {
                 arguments.Add($"out var out{parameter.Ordinal}");
                 results.Add(Answer(parameter.Type, $"out{parameter.Ordinal}"));
+                continue;
+            }
+            if (IsState(parameter))
+            {
+                arguments.Add("call.State");
                 continue;
             }
             if (parameter.IsParams && parameter.Type is IArrayTypeSymbol { ElementType.SpecialType: SpecialType.System_Object })
@@ -219,6 +224,9 @@ internal static class ScriptWriter
             : $"var answer = {Answer(method.ReturnType, invocation)}; return call.GiveMany(answer, {string.Join(", ", results)});";
     }
 
+    /// <summary>A method can ask for the Lua state that calls it; the script does not see that parameter.</summary>
+    private static bool IsState(IParameterSymbol parameter) => parameter.Type.Name == "LuaState";
+
     /// <summary>Overloads with the more particular parameters are tried first.</summary>
     private static int Rank(IMethodSymbol method) => method.Parameters.Sum(parameter => parameter.Type switch
     {
@@ -230,7 +238,7 @@ internal static class ScriptWriter
 
     private static string Fits(IMethodSymbol method, int first)
     {
-        var given = method.Parameters.Where(parameter => parameter.RefKind != RefKind.Out).ToArray();
+        var given = method.Parameters.Where(parameter => parameter.RefKind != RefKind.Out && !IsState(parameter)).ToArray();
         var least = given.Count(parameter => !parameter.HasExplicitDefaultValue && !parameter.IsParams && !CanBeMissing(parameter.Type));
         var tests = new List<string>();
         if (!given.Any(parameter => parameter.IsParams))

@@ -6,6 +6,18 @@ namespace Proto;
 /// <summary>One field of a message class: what it is called, where it stands and what it holds.</summary>
 public sealed class ProtoField
 {
+    // What field_type can be; a list adds 100.
+    public const int Int32 = 1;
+    public const int Int64 = 2;
+    public const int Uint32 = 3;
+    public const int Uint64 = 4;
+    public const int Float = 5;
+    public const int Double = 6;
+    public const int String = 7;
+    public const int Record = 8;
+    public const int Bytes = 9;
+    public const int Bool = 10;
+
     private static readonly ConcurrentDictionary<Type, ProtoField[]> Known = new();
 
     private readonly FieldInfo _member;
@@ -25,10 +37,9 @@ public sealed class ProtoField
     /// <summary>From 1, as it stands in the encoded body.</summary>
     public int number { get; }
 
-    /// <summary>
-    /// 1 int32, 2 int64, 3 uint32, 4 uint64, 5 float, 6 double, 7 string, 8 record, 9 bytes, 10 bool; a list adds 100.
-    /// </summary>
     public int field_type { get; }
+
+    public Type member_type => _member.FieldType;
 
     /// <summary>The record's class name, for records and lists of them.</summary>
     public string? field_type_name { get; }

@@ -218,7 +218,8 @@ public readonly unsafe ref struct LuaCall
 
     public int NoOverload(string member) => Fail(new ArgumentException($"\"{member}\" can't be called with these arguments"));
 
-    private int Gave(int count)
+    /// <summary>For answers that were pushed by hand.</summary>
+    internal int Gave(int count)
     {
         State.Pointer = _outer;
         return count;

@@ -220,7 +220,7 @@ public sealed unsafe partial class LuaState
                 // Whoever takes "any value" expects numbers as doubles; ids beyond their reach stay whole.
                 const long ExactInDouble = 1L << 53;
                 var whole = Lua.ToInteger(Pointer, index, null);
-                return whole is >= -ExactInDouble and <= ExactInDouble ? (double)whole : whole;
+                return whole is >= -ExactInDouble and <= ExactInDouble ? (object)(double)whole : whole;
             case Lua.Type.Number:
                 return Lua.ToNumber(Pointer, index, null);
             case Lua.Type.String:
@@ -282,27 +282,94 @@ public sealed unsafe partial class LuaState
         }
     }
 
+    private Func<object, string, object?>? _getField;
+    private Action<object, string, object?>? _setField;
+
+    /// <summary>
+    /// Lets scripts reach the members of a kind of object by functions of ours, for classes that are too many for wrappers.
+    /// There is one such kind.
+    /// </summary>
+    public void OpenFields(Type type, Func<object, string, object?> get, Action<object, string, object?> set)
+    {
+        (_getField, _setField) = (get, set);
+        var metatable = _metatables[type] = MakeMetatable();
+        SetHandler(metatable, "__index", (nint)(delegate* unmanaged[Cdecl]<nint, int>)&GetAnyField, 2);
+        SetHandler(metatable, "__newindex", (nint)(delegate* unmanaged[Cdecl]<nint, int>)&SetAnyField, 3);
+    }
+
+    private void SetHandler(int metatable, string name, nint function, int parameters)
+    {
+        var start = BeginCall(3);
+        PushReference(_caller);
+        Lua.PushFunction(_main, function, 0);
+        Lua.PushInteger(_main, parameters);
+        Lua.PushBoolean(_main, 0);
+        FinishCall(start, 3, 1);
+        PushReference(metatable);
+        Lua.PushText(_main, name);
+        Lua.PushValue(_main, -3);
+        Lua.RawSet(_main, -3);
+        EndCall(start);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static int GetAnyField(nint pointer)
+    {
+        var call = new LuaCall(pointer);
+        try
+        {
+            return call.Give(call.State._getField!(call.Self<object>(), call.Text(2)!));
+        }
+        catch (Exception problem)
+        {
+            return call.Fail(problem);
+        }
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static int SetAnyField(nint pointer)
+    {
+        var call = new LuaCall(pointer);
+        try
+        {
+            call.State._setField!(call.Self<object>(), call.Text(2)!, call.Any(3));
+            return call.Give();
+        }
+        catch (Exception problem)
+        {
+            return call.Fail(problem);
+        }
+    }
+
     /// <summary>Gives <c>require</c> a module made of functions. A following piece of Lua may finish the table that it gets.</summary>
     public void Preload(string module, ScriptMember[] functions, string? finish = null)
     {
         var table = NewTable();
         foreach (var function in functions)
+            Add(function);
+        using var install = Load(System.Text.Encoding.UTF8.GetBytes($"local name, module, null = ... package.preload[name] = function() {finish} return module end"), module);
+        var start = BeginCall(3);
+        PushReference(install.Value.Key);
+        Lua.PushText(_main, module);
+        PushReference(table.Key);
+        // A value of its own that stands for "nothing" where nil can't.
+        Lua.PushMark(_main, 0);
+        FinishCall(start, 3, 0);
+        EndCall(start);
+        table.Release();
+
+        void Add(ScriptMember function)
         {
-            var start = BeginCall(3);
+            var begin = BeginCall(3);
             PushReference(_caller);
             Lua.PushFunction(_main, function.Function, 0);
             Lua.PushInteger(_main, function.Parameters);
             Lua.PushBoolean(_main, function.GivesMany ? 1 : 0);
-            FinishCall(start, 3, 1);
-            using (var made = new LuaFunctionScope(Read<LuaFunction>(-1)!))
-            {
-                EndCall(start);
-                table.Set(function.Name, made.Value);
-            }
+            FinishCall(begin, 3, 1);
+            using var made = new LuaFunctionScope(Read<LuaFunction>(-1)!);
+            EndCall(begin);
+            table.Set(function.Name, made.Value);
         }
-        using var install = Load(System.Text.Encoding.UTF8.GetBytes($"local name, module = ... package.preload[name] = function() {finish} return module end"), module);
-        install.Value.Call(module, table);
-        table.Release();
     }
 
     public LuaTable NewTable()

@@ -1,0 +1,54 @@
+using Engine;
+using Proto;
+
+namespace Client.Tests;
+
+/// <summary>Messages as scripts make and read them.</summary>
+[Fresh]
+public class MessageScriptTests
+{
+    private LuaState _lua = null!;
+
+    [SetUp]
+    public void Start()
+    {
+        _lua = new LuaState(static _ => null);
+        ScriptModules.Preload(_lua);
+        _lua.Start();
+        _lua.Run("pb2 = require 'pb2'");
+    }
+
+    [TearDown]
+    public void End() => _lua.Dispose();
+
+    [Test]
+    public void A_table_becomes_a_body_and_a_body_a_table()
+    {
+        var body = (string)_lua.Run("""
+            body = pb2.encode("Proto50101001", { rank = 5, area_record = { { type = 1, rank = 4, rank_change = -2 } } })
+            return (body:gsub(".", function(letter) return ("%02x"):format(letter:byte()) end))
+            """)[0]!;
+        Assert.That(body, Is.EqualTo("0805620f1001280430feffffffffffffffff01"));
+        Assert.That(_lua.Run("local back = pb2.decode('Proto50101001', body) return back.rank * 10 + back.area_record[1].rank")[0], Is.EqualTo(54));
+        Assert.That(Assert.Throws<LuaException>(() => _lua.Run("pb2.encode('Proto50101001', { rnk = 5 })", "a"))!.Message, Does.StartWith("a:1:").And.Contains("rnk"));
+        Assert.Throws<LuaException>(() => _lua.Run("pb2.encode('Nothing', {})"));
+    }
+
+    [Test]
+    public void Any_message_shows_its_fields()
+    {
+        var message = new Proto10700101 { account = "a" };
+        _lua.SetGlobal("message", message);
+        _lua.Run("assert(message.account == 'a') message.session = 5.0");
+        Assert.That(message.session, Is.EqualTo("5"));
+        Assert.Throws<LuaException>(() => _lua.Run("message.nothing = 1"));
+    }
+
+    [Test]
+    public void Bytes_stay_bytes()
+    {
+        byte[] picture = [0, 255, 128, 10];
+        _lua.SetGlobal("picture", picture);
+        Assert.That(_lua.Run("return pb2.decode('Proto50200006', pb2.encode('Proto50200006', { content = picture })).content == picture")[0], Is.True);
+    }
+}
