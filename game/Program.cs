@@ -1,4 +1,5 @@
 using System.Globalization;
+using Art;
 using Client;
 using Engine;
 using Game;
@@ -7,17 +8,26 @@ using Game;
 //   --frames N       ends after that many frames
 //   --picture FILE   writes the last frame as a PNG
 //   --web HOST:PORT  uses the web interface of another server in place of our own, and the game servers that it lists
+//   --sample         shows the engine's sample scene in place of the game
 CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 try
 {
-    using var server = Option("--web") == null ? new LocalServer("--game 0 --web 0") : null;
-    using var window = new GameWindow("Realm", 720, 1280);
+    var sample = args.Contains("--sample");
+    using var server = sample || Option("--web") != null ? null : new LocalServer("--game 0 --web 0");
+    using var window = sample ? new GameWindow("Realm", 1280, 800) : new GameWindow("Realm", 720, 1280);
     Loop.Window = window;
     AudioOutput.Open();
 
-    Settings.Current.UseWebInterface(Option("--web") ?? $"127.0.0.1:{server!.Ports.Web}");
-    new SceneObject("Main Camera").Add<Camera>();
-    new SceneObject("CodeUpdate").Add<CodeUpdate>();
+    if (sample)
+    {
+        SampleScene.Build();
+    }
+    else
+    {
+        Settings.Current.UseWebInterface(Option("--web") ?? $"127.0.0.1:{server!.Ports.Web}");
+        new SceneObject("Main Camera").Add<Camera>();
+        new SceneObject("CodeUpdate").Add<CodeUpdate>();
+    }
 
     if (Option("--frames") is { } count)
     {
