@@ -69,6 +69,7 @@ public sealed class ParticleSystem : Renderer
     private float _seconds;
     private float _due;
     private bool _isPlaying;
+    private bool _startsSoon;
     private Bounds _bounds;
 
     // ---- how many
@@ -147,7 +148,7 @@ public sealed class ParticleSystem : Renderer
     public int Count => _count;
 
     /// <summary>New ones are coming or old ones are left.</summary>
-    public bool IsAlive => _isPlaying || _count > 0;
+    public bool IsAlive => _isPlaying || _startsSoon || _count > 0;
 
     /// <summary>Goes on after a pause, or begins anew.</summary>
     public void Play()
@@ -158,6 +159,7 @@ public sealed class ParticleSystem : Renderer
             return;
         }
         _isPlaying = true;
+        _startsSoon = false;
         _seconds = 0;
         _due = Burst;
         if (!IsWarm)
@@ -169,7 +171,7 @@ public sealed class ParticleSystem : Renderer
     public void Pause() => IsPaused = true;
 
     /// <summary>No new ones come; those that are there live on.</summary>
-    public void Stop() => _isPlaying = false;
+    public void Stop() => _isPlaying = _startsSoon = false;
 
     public void Clear() => _count = 0;
 
@@ -180,12 +182,14 @@ public sealed class ParticleSystem : Renderer
             return;
         IsPaused = false;
         Clear();
-        if (PlaysAtStart)
-            Play();
+        // Whoever has just made it still tells what it shall do.
+        _startsSoon = PlaysAtStart;
     }
 
     protected internal override void Animate()
     {
+        if (_startsSoon && !IsPaused)
+            Play();
         if (!IsPaused && IsAlive)
             Simulate(Clock.FrameSeconds * SimulationSpeed);
     }

@@ -11,6 +11,9 @@ public static class Effects
 
     private static readonly Lazy<Texture> SoftDot = new(() => Paint(static distance => MathF.Pow(MathF.Max(1 - distance, 0), 1.6f)));
 
+    private static readonly Lazy<Texture> Ring = new(() => Paint(static distance =>
+        distance > 0.86f ? 1 - ((distance - 0.86f) / 0.12f) : MathF.Pow(distance / 0.86f, 9)));
+
     public static SceneObject Fire(SceneObject? parent = null)
     {
         var fire = new SceneObject("fire", parent) { Layer = Layer };
@@ -36,13 +39,104 @@ public static class Effects
         glow.Object.LocalPosition = new Vector3(0, 0.25f, 0);
         return fire;
 
-        ParticleSystem Add(string name, string shader)
+        ParticleSystem Add(string name, string shader) => Effects.Add(fire, name, shader, SoftDot.Value);
+    }
+
+    /// <summary>Two rings that open on the ground where somebody has tapped, and a few sparks.</summary>
+    public static SceneObject TapMarker(string name)
+    {
+        var marker = new SceneObject(name) { Layer = Layer };
+        var rings = Add(marker, "rings", "Unlit/Transparent Colored", Ring.Value);
+        (rings.Rate, rings.Burst, rings.Loops, rings.Duration, rings.Life, rings.Speed, rings.Size) = (3, 1, false, 0.5f, 0.6f, 0, 0.9f);
+        (rings.Facing, rings.SizeOverLife, rings.Colors) = (ParticleFacing.Ground, new Curve(new(0, 0.15f, 0, 2.5f), new(1, 1)), [Color.White, Color.Hex(0xc8ffe4, 0.9f), Color.Hex(0x80ffc8, 0)]);
+        rings.Object.LocalPosition = new Vector3(0, 0.04f, 0);
+        rings.IsWarm = false;
+        var sparks = Sparks(marker, Color.Hex(0xa0ffd0), 0.3f);
+        (sparks.Rate, sparks.Burst, sparks.Loops, sparks.IsWarm) = (0, 8, false, false);
+        return marker;
+    }
+
+    /// <summary>A slow whirl of light that asks to be entered.</summary>
+    public static SceneObject Portal(string name, Color color)
+    {
+        var portal = new SceneObject(name) { Layer = Layer };
+        var rings = Add(portal, "rings", "Unlit/Transparent Colored", Ring.Value);
+        (rings.Rate, rings.Life, rings.Speed, rings.Size, rings.Facing) = (1.6f, 2.4f, new Spread(0.55f, 0.6f), 2.1f, ParticleFacing.Ground);
+        (rings.Colors, rings.SizeOverLife) = ([color with { A = 0 }, color with { A = 0.9f }, color with { A = 0.4f }, color with { A = 0 }], new Curve(new(0, 1), new(1, 0.55f)));
+        var floor = Add(portal, "floor", "Unlit/Transparent Colored", SoftDot.Value);
+        (floor.Rate, floor.Life, floor.Speed, floor.Size, floor.Facing, floor.Most) = (2, 2, 0, 2.6f, ParticleFacing.Ground, 6);
+        floor.Colors = [color with { A = 0 }, color with { A = 0.3f }, color with { A = 0 }];
+        floor.Object.LocalPosition = new Vector3(0, 0.05f, 0);
+        var column = Add(portal, "column", "Particle/Additive", SoftDot.Value);
+        (column.Rate, column.Life, column.Speed, column.Size, column.Shape, column.Radius) = (10, new Spread(1, 1.6f), new Spread(0.5f, 1), new Spread(0.12f, 0.2f), ParticleShape.Ring, 0.85f);
+        (column.Facing, column.Stretch, column.Colors) = (ParticleFacing.Flight, 7, [color with { A = 0 }, color with { A = 0.5f }, color with { A = 0 }]);
+        Sparks(portal, color.Lighter(0.5f), 0.9f);
+        return portal;
+    }
+
+    /// <summary>A wall of light, four metres long along x.</summary>
+    public static SceneObject Barrier(string name)
+    {
+        var barrier = new SceneObject(name) { Layer = Layer };
+        var clay = new MeshShape();
+        const int Columns = 16;
+        for (var side = -1; side <= 1; side += 2)
         {
-            var system = new SceneObject(name, fire).Add<ParticleSystem>();
-            system.IsWarm = true;
-            system.SharedMaterials = [new Material(shader) { Name = name, MainTexture = SoftDot.Value }];
-            return system;
+            for (var i = 0; i < Columns; i++)
+            {
+                var (a, b) = (At(i), At(i + 1));
+                var first = (uint)clay.Vertices.Count;
+                foreach (var (place, strength) in new[] { (a, 0.5f), (a + (Vector3.UnitY * 0.9f), 0.2f), (a + (Vector3.UnitY * 2.4f), 0f), (b, 0.5f), (b + (Vector3.UnitY * 0.9f), 0.2f), (b + (Vector3.UnitY * 2.4f), 0f) })
+                    clay.Vertices.Add(new Vertex(place, Vector3.UnitZ, default, Vertex.Pack(Color.Hex(0x58b8ff, strength * (0.8f + (0.2f * (i % 2)))))));
+                clay.Indices.AddRange([first, first + 1, first + 4, first, first + 4, first + 3, first + 1, first + 2, first + 5, first + 1, first + 5, first + 4]);
+            }
+
+            Vector3 At(int column) => new(((float)column / Columns * 4) - 2, 0, side * 0.05f);
         }
+        var renderer = barrier.Add<MeshRenderer>();
+        (renderer.Mesh, renderer.SharedMaterials) = (clay.ToMesh(), [new Material("Unlit/Transparent Colored") { Name = name }]);
+        return barrier;
+    }
+
+    /// <summary>A circle of light on the ground, one metre in radius, for areas of any size.</summary>
+    public static SceneObject Circle(string name, Color color)
+    {
+        var circle = new SceneObject(name) { Layer = Layer };
+        var ring = Add(circle, "ring", "Unlit/Transparent Colored", Ring.Value);
+        (ring.Rate, ring.Life, ring.Speed, ring.Size, ring.Facing, ring.Most) = (1, 2, 0, 2.15f, ParticleFacing.Ground, 4);
+        (ring.Colors, ring.InWorld) = ([color with { A = 0 }, color, color with { A = 0 }], false);
+        ring.Object.LocalPosition = new Vector3(0, 0.05f, 0);
+        return circle;
+    }
+
+    /// <summary>A short flash with flying splinters, where a blow lands.</summary>
+    public static SceneObject Hit(string name)
+    {
+        var hit = new SceneObject(name) { Layer = Layer };
+        var flash = Add(hit, "flash", "Particle/Additive", SoftDot.Value);
+        (flash.Rate, flash.Burst, flash.Loops, flash.Life, flash.Speed, flash.Size, flash.IsWarm) = (0, 2, false, 0.16f, 0, new Spread(0.8f, 1.1f), false);
+        flash.Colors = [Color.White, Color.Hex(0xffd070, 0.6f), Color.Hex(0xff9030, 0)];
+        var splinters = Sparks(hit, Color.Hex(0xffe090), 0.05f);
+        (splinters.Rate, splinters.Burst, splinters.Loops, splinters.IsWarm, splinters.Shape) = (0, 12, false, false, ParticleShape.Sphere);
+        (splinters.Speed, splinters.Life, splinters.Size, splinters.Drag, splinters.Facing, splinters.Stretch) =
+            (new Spread(2, 4), new Spread(0.2f, 0.35f), new Spread(0.05f, 0.08f), 4, ParticleFacing.Flight, 4);
+        return hit;
+    }
+
+    private static ParticleSystem Sparks(SceneObject parent, Color color, float radius)
+    {
+        var sparks = Add(parent, "sparks", "Particle/Additive", SoftDot.Value);
+        (sparks.Rate, sparks.Life, sparks.Speed, sparks.Size, sparks.Shape, sparks.Radius) = (8, new Spread(0.6f, 1.2f), new Spread(0.5f, 1.1f), new Spread(0.04f, 0.08f), ParticleShape.Disc, radius);
+        sparks.Colors = [color with { A = 0 }, color, color with { A = 0 }];
+        return sparks;
+    }
+
+    private static ParticleSystem Add(SceneObject parent, string name, string shader, Texture texture)
+    {
+        var system = new SceneObject(name, parent).Add<ParticleSystem>();
+        system.IsWarm = true;
+        system.SharedMaterials = [new Material(shader) { Name = name, MainTexture = texture }];
+        return system;
     }
 
     private static Texture Paint(Func<float, float> strength)

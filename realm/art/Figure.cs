@@ -80,6 +80,11 @@ public sealed record Figure
         },
     };
 
+    /// <summary>Before anybody has chosen clothes.</summary>
+    public static Figure Plain(Sex sex) => sex == Sex.Female
+        ? new Figure { Sex = sex, Hair = Palette.Copper, Eyes = Palette.Leaf, Main = Palette.Teal, Second = Palette.Cream }
+        : new Figure { Main = Palette.Blue, Second = Palette.Cream };
+
     public static Figure Goblin { get; } = new()
     {
         Outfit = Outfit.Wild, IsGoblin = true, Skin = Palette.GoblinGreen, Hair = Palette.Ink, Eyes = Palette.Amber,

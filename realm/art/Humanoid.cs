@@ -30,4 +30,16 @@ public static class Humanoid
         new Head(clay, figure).Make();
         return clay.ToMesh("figure", shade: 0.55f, reach: 0.22f, Skeleton.BindPoses);
     }
+
+    /// <summary>The head alone, for whoever changes faces; it stands on the end of the neck.</summary>
+    public static SceneObject CreateHead(Figure figure, string name)
+    {
+        var clay = new Sculptor { Place = Matrix4x4.CreateTranslation(-Skeleton.Place(Bone.Head)) };
+        new Head(clay, figure).Make();
+        var head = new SceneObject(name);
+        var renderer = head.Add<MeshRenderer>();
+        renderer.Mesh = clay.ToMesh(name);
+        renderer.SharedMaterials = [new Material("Character") { Name = "figure" }];
+        return head;
+    }
 }

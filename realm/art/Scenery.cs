@@ -333,5 +333,23 @@ public static class Scenery
         return clay.ToMesh("campfire", 0.6f, 0.25f);
     }
 
+    /// <summary>Holds what has been dropped.</summary>
+    public static Mesh Chest()
+    {
+        var clay = new Sculptor { Crease = 25 };
+        var (wood, iron) = (Palette.Leather.Lighter(0.1f), Palette.Gold);
+        clay.Box(new Vector3(0, 0.13f, 0), new Vector3(0.5f, 0.26f, 0.34f), wood, 0, 1.03f);
+        clay.Tube([Lid(-0.257f), Lid(0.257f)], 12, Vector3.UnitZ);
+        foreach (var x in new[] { -0.19f, 0.19f })
+        {
+            clay.Box(new Vector3(x, 0.14f, 0), new Vector3(0.06f, 0.27f, 0.375f), iron, 0);
+            clay.Tube([Lid(x - 0.03f) with { Width = 0.19f, Depth = 0.16f, Color = iron }, Lid(x + 0.03f) with { Width = 0.19f, Depth = 0.16f, Color = iron }], 12, Vector3.UnitZ);
+        }
+        clay.Box(new Vector3(0, 0.26f, 0.18f), new Vector3(0.09f, 0.11f, 0.05f), iron, 0);
+        return clay.ToMesh("chest", 0.5f, 0.15f);
+
+        Ring Lid(float x) => new(new Vector3(x, 0.265f, 0), 0.176f, 0.145f, wood.Darker(0.1f), 0);
+    }
+
     private static float Between(Random random, float from, float to) => from + ((to - from) * random.NextSingle());
 }

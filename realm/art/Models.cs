@@ -1,0 +1,66 @@
+using System.Numerics;
+using Engine;
+
+namespace Art;
+
+/// <summary>
+/// All models of the realm by the files that the client asks for. Names like "u_animator_11" (career, sex) and "s_101100"
+/// are the client's; the others stand in the realm's tables.
+/// </summary>
+public static class Models
+{
+    /// <summary>Each file's main asset, made when it is asked for.</summary>
+    public static IEnumerable<(string File, string Name, Func<EngineObject> Make)> All()
+    {
+        foreach (var sex in new[] { 1, 2 })
+        {
+            yield return ($"model/u{sex}.ab", $"s_10{sex}100", () => Humanoid.Create(Figure.Plain((Sex)sex), $"s_10{sex}100"));
+            yield return ($"model/u_head{sex}.ab", "head", () => Humanoid.CreateHead(Figure.Plain((Sex)sex), "head"));
+            foreach (var career in new[] { 1, 2, 3 })
+            {
+                yield return ($"model/hero_{career}{sex}.ab", $"hero_{career}{sex}", () => Humanoid.Create(Figure.Hero(career, sex), $"hero_{career}{sex}"));
+                yield return ($"model/u_animator_{career}{sex}.ab", $"u_animator_{career}{sex}", () => Moves.Controller($"u_animator_{career}{sex}", (Moves.Weapon)career, (Sex)sex));
+            }
+        }
+        yield return Model("sword", static name => Weapons.Create(Weapons.Sword()));
+        yield return Model("staff", static name => Weapons.Create(Weapons.Staff()));
+        yield return Model("bow", static name => Weapons.Create(Weapons.Bow()));
+        yield return Model("goblin", static name => Armed(Humanoid.Create(Figure.Goblin, name, Moves.Controller(name, Moves.Weapon.Claws))));
+        yield return Model("villager", static name => Humanoid.Create(Figure.Villager, name, Moves.Controller(name, Moves.Weapon.Sword)));
+        yield return Model("dimiantexiao", Effects.TapMarker);
+        yield return Model("chuansong", static name => Effects.Portal(name, Color.Hex(0x60b0ff)));
+        yield return Model("jump_point", static name => Effects.Portal(name, Color.Hex(0xffc860)));
+        yield return Model("light_screen", Effects.Barrier);
+        yield return Model("drop_box", static name => Scenery.Create(Scenery.Chest(), Vector3.Zero));
+        yield return ("effects/scsEffects/safe_area.ab", "safe_area", static () => Effects.Circle("safe_area", Color.Hex(0x80ffb0)));
+        yield return ("effects/hit.ab", "hit", static () => Effects.Hit("hit"));
+        yield return ("shader/maincameraaction.ab", "mainCameraAction", CameraMoves);
+    }
+
+    private static (string, string, Func<EngineObject>) Model(string name, Func<string, SceneObject> make) => ($"model/{name}.ab", name, () => make(name));
+
+    private static SceneObject Armed(SceneObject goblin)
+    {
+        Weapons.Create(Weapons.Club(), Skeleton.Find(goblin, Bone.RightHand).Find("weapon"));
+        return goblin;
+    }
+
+    /// <summary>The camera at rest, and jolts for heavy blows.</summary>
+    private static AnimatorController CameraMoves() => new(
+        "mainCameraAction",
+        new AnimatorState("fs_skill_normal_cam_ani", Jolt("rest", 0.1f, 0)),
+        new AnimatorState("jolt", Jolt("jolt", 0.35f, 0.12f)),
+        new AnimatorState("quake", Jolt("quake", 0.9f, 0.2f)));
+
+    private static AnimationClip Jolt(string name, float seconds, float strength)
+    {
+        const int Steps = 30;
+        var poses = Enumerable.Range(0, Steps + 1).Select(step =>
+        {
+            var (part, left) = ((float)step / Steps, strength * MathF.Pow(1 - ((float)step / Steps), 2));
+            var offset = new Vector3(MathF.Sin(part * seconds * 70), MathF.Cos(part * seconds * 90), 0) * left;
+            return new BonePose(step == Steps ? Vector3.Zero : offset, Rotation.FromEuler(0, 0, offset.X * 6), Vector3.One);
+        });
+        return new AnimationClip(name, [""], [.. poses], seconds, loops: false);
+    }
+}
