@@ -11,6 +11,7 @@ namespace Builder;
 /// tables/NAME.*          the configuration pack configs/NAME.lz
 /// art/sounds/NAME.*      the sound bundle audio/NAME.ab
 /// </code>
+/// the models that the art project makes by code, which <see cref="MakeModels"/> has put into a folder of their own,
 /// and a list of all assets, by which the client knows that it need not download them.
 /// </summary>
 public static class Package
@@ -18,7 +19,20 @@ public static class Package
     private const string Assets = "bundles_JT";
     private const string AssetList = "resources/txt/JT/list_asset_first.txt";
 
-    public static void Make(string realm, string target)
+    /// <summary>Takes some seconds, and only the art project changes them; so they wait ready for the next packages.</summary>
+    public static void MakeModels(string target)
+    {
+        if (Directory.Exists(target))
+            Directory.Delete(target, recursive: true);
+        foreach (var (file, name, make) in Art.Models.All())
+        {
+            var path = Path.Combine(target, file);
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            File.WriteAllBytes(path, Bundle(make(), name));
+        }
+    }
+
+    public static void Make(string realm, string models, string target)
     {
         // What the sources no longer hold must not stay either.
         if (Directory.Exists(target))
@@ -39,7 +53,9 @@ public static class Package
 
         WriteAsset("uiatlas/heiti_font.ab", Bundle(UiFont.BuiltIn, "heiti_font"));
 
-        Directory.CreateDirectory(Path.Combine(target, Assets));
+        foreach (var model in Directory.GetFiles(models, "*", SearchOption.AllDirectories))
+            WriteAsset(Path.GetRelativePath(models, model), File.ReadAllBytes(model));
+
         var assets = Directory.GetFiles(Path.Combine(target, Assets), "*", SearchOption.AllDirectories)
             .Select(file => Path.GetRelativePath(target, file).Replace('/', '\\'))
             .Order(StringComparer.Ordinal);

@@ -1,20 +1,24 @@
 using Builder;
 
-// Turns the sources of the realm into the files that the client reads. The build calls "package"; the others are for people.
+// Turns the sources of the realm into the files that the client reads. The build calls "models" and "package"; the last one is for people.
 try
 {
     switch (args)
     {
-        case ["package", var realm, var target]:
-            Package.Make(realm, target);
+        case ["models", var target]:
+            Package.MakeModels(target);
+            return 0;
+        case ["package", var realm, var models, var target]:
+            Package.Make(realm, models, target);
             return 0;
         case ["pack", var source, var target]:
             File.WriteAllBytes(target, Pack.Of(source, Path.GetFileNameWithoutExtension(target)));
             return 0;
         default:
             Console.Error.WriteLine("""
-                builder package <realm folder> <target folder>   everything, as the client finds it beside the program
-                builder pack <file or folder> <target.lz>         one pack of scripts or of a configuration table
+                builder models <target folder>                            what the art project makes by code
+                builder package <realm folder> <models> <target folder>   everything, as the client finds it beside the program
+                builder pack <file or folder> <target.lz>                 one pack of scripts or of a configuration table
                 """);
             return 2;
     }
