@@ -290,7 +290,7 @@ public static class Moves
         (0.17f, ready with
         {
             Hips = ready.Hips + new Vector3(0, 0.02f, -0.04f), HipsTurn = new Vector3(0, 32, 0), Spine = new Vector3(-6, 10, 0), Chest = new Vector3(-6, 22, 0),
-            Head = new Vector3(0, -58, 0), RightHand = new Vector3(0.14f, 0.22f, -0.08f), RightElbow = new Vector3(1, 0.3f, -0.2f), RightAim = new Vector3(0.25f, 0.75f, -0.65f),
+            Head = new Vector3(0, -58, 0), RightHand = new Vector3(0.14f, 0.22f, -0.08f), RightElbow = new Vector3(1, 0.3f, -0.2f), RightAim = new Vector3(0.2f, 0.95f, -0.4f),
             LeftHand = new Vector3(0.05f, -0.1f, 0.3f),
         }),
         (0.29f, Forward(ready, 0.1f) with
@@ -338,7 +338,7 @@ public static class Moves
         (0.34f, ready with
         {
             Hips = new Vector3(0, 0.24f, 0.05f), HipsTurn = new Vector3(-6, 0, 0), Spine = new Vector3(-14, 0, 0), Chest = new Vector3(-14, 0, 0), Head = new Vector3(14, 0, 0),
-            RightHand = new Vector3(-0.06f, 0.36f, -0.06f), RightElbow = new Vector3(1, 0.4f, 0.4f), RightAim = new Vector3(-0.1f, 0.35f, -0.95f),
+            RightHand = new Vector3(-0.06f, 0.36f, -0.06f), RightElbow = new Vector3(1, 0.4f, 0.4f), RightAim = new Vector3(-0.1f, 0.9f, -0.6f),
             LeftHand = new Vector3(-0.1f, 0.34f, -0.02f), LeftElbow = new Vector3(1, 0.4f, 0.4f),
             RightFoot = new Vector3(0, 0.28f, -0.2f), RightFootTurn = new Vector3(50, 5, 0), LeftFoot = new Vector3(0, 0.36f, 0.1f), LeftFootTurn = new Vector3(25, 0, 0),
         }),
@@ -535,9 +535,9 @@ public static class Moves
         var up = Pose.Standing with
         {
             Chest = new Vector3(0, -4, -3), Head = new Vector3(0, 4, 6),
-            RightHand = new Vector3(0.2f, 0.25f, 0.12f), RightElbow = new Vector3(1, -0.6f, -0.2f),
+            RightHand = new Vector3(0.24f, 0.22f, 0.1f), RightElbow = new Vector3(1, -0.9f, 0),
         };
-        var aside = up with { RightHand = new Vector3(0.31f, 0.19f, 0.12f), Head = new Vector3(0, 4, 3) };
+        var aside = up with { RightHand = new Vector3(0.36f, 0.15f, 0.1f), Head = new Vector3(0, 4, 3) };
         return new Move("wave", (0, Pose.Standing), (0.3f, up), (0.5f, aside), (0.7f, up), (0.9f, aside), (1.1f, up), (1.5f, Pose.Standing));
     }
 }

@@ -136,14 +136,10 @@ public record struct Pose
             var target = places[(int)arm] + Vector3.Transform(hand * mirror, chest);
             var way = Skeleton.ArmWay * mirror;
             Limb(arm, target, Vector3.Transform(elbowWay * mirror, chest), way, way, -Vector3.UnitZ, Skeleton.UpperArm, Skeleton.LowerArm);
-            var fist = arm + 2;
-            if (aim == Vector3.Zero)
-            {
-                Set(fist, Quaternion.Identity);
-                return;
-            }
-            var along = places[(int)fist] - places[(int)arm + 1];
-            SetWorld(fist, Align(Vector3.UnitZ, way, Vector3.Transform(aim * mirror, chest), along));
+            // The wrist turns no further than the aim asks for; a faint aim turns it only in part.
+            var grip = Vector3.Transform(Vector3.UnitZ, world[(int)arm + 1]);
+            var turn = Between(grip, Vector3.Normalize(Vector3.Transform(aim * mirror, chest) + (grip * 1e-4f)));
+            SetWorld(arm + 2, Quaternion.Slerp(Quaternion.Identity, turn, MathF.Min(aim.Length() * 1.5f, 1)) * world[(int)arm + 1]);
         }
 
         void Leg(Bone leg, Vector3 foot, Vector3 footTurn, float side)
@@ -179,6 +175,13 @@ public record struct Pose
     /// <summary>The turn that brings one way exactly to another, and a second one as near as it can.</summary>
     private static Quaternion Align(Vector3 from, Vector3 fromSide, Vector3 to, Vector3 toSide) =>
         Frame(to, toSide) * Quaternion.Conjugate(Frame(from, fromSide));
+
+    /// <summary>The shortest turn from one direction to another.</summary>
+    private static Quaternion Between(Vector3 from, Vector3 to)
+    {
+        var cross = Vector3.Cross(from, to);
+        return Quaternion.Normalize(new Quaternion(cross, 1.0001f + Vector3.Dot(from, to)));
+    }
 
     private static Quaternion Frame(Vector3 forward, Vector3 up) => Rotation.Look(forward, up);
 }
