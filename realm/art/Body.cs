@@ -177,7 +177,9 @@ internal sealed class Body(Sculptor clay, Figure figure)
                 Ring(Elbow - 0.03f, 0.047f, sleeve, new Pull((int)arm, (int)elbow, 0.25f)),
                 Ring(Elbow + 0.02f, 0.046f, sleeve, new Pull((int)arm, (int)elbow, 0.75f)),
                 Ring(Elbow + 0.06f, 0.045f, sleeve, (int)elbow),
-                Ring(Wrist, 0.034f, lower, (int)elbow),
+                Ring(Wrist - 0.045f, 0.041f, sleeve, (int)elbow),
+                Ring(Wrist - 0.044f, 0.034f, lower, (int)elbow),
+                Ring(Wrist, 0.033f, lower, (int)elbow),
             ],
             10, Vector3.UnitZ);
         if (figure.Outfit == Outfit.Mage)
@@ -246,7 +248,7 @@ internal sealed class Body(Sculptor clay, Figure figure)
     private void Belt(Color color, Color? buckle = null)
     {
         clay.Skin = Upright;
-        var (width, depth) = _isFemale ? (0.121f, 0.104f) : (0.147f, 0.122f);
+        var (width, depth) = _isFemale ? (0.123f, 0.108f) : (0.149f, 0.128f);
         Ring At(float height, float more) => new(new Vector3(0, height, 0), (width + more) * figure.Bulk, (depth + more) * figure.Bulk, color, default, 0.1f);
         clay.Tube([At(0.815f, -0.01f), At(0.82f, 0.004f), At(0.86f, 0.002f), At(0.865f, -0.012f)], 14, closed: false);
         clay.Box(new Vector3(0, 0.84f, depth * figure.Bulk), new Vector3(0.06f, 0.05f, 0.02f), buckle ?? Palette.Gold, default, 0.9f);

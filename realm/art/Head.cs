@@ -166,7 +166,7 @@ internal sealed class Head(Sculptor clay, Figure figure)
     {
         var direction = Sculptor.Direction(turn, height);
         var toBack = (1 - direction.Z) / 2;
-        var line = float.Lerp(0.62f, -0.62f, Smooth(0.12f, 0.75f, toBack));
+        var line = float.Lerp(0.62f, -0.86f, Smooth(0.12f, 0.8f, toBack));
         var above = float.Lerp(-0.03f, 0.027f, Smooth(line - 0.12f, line + 0.1f, height));
         return (Skin(direction, above), figure.Hair.Darker(0.12f * (1 - height) / 2), (int)Bone.Head);
     });

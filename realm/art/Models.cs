@@ -41,7 +41,7 @@ public static class Models
 
     private static SceneObject Armed(SceneObject goblin)
     {
-        Weapons.Create(Weapons.Club(), Skeleton.Find(goblin, Bone.RightHand).Find("weapon"));
+        Weapons.Create(Weapons.Club(), Skeleton.Fist(goblin));
         return goblin;
     }
 

@@ -8,15 +8,13 @@ public sealed class Move
 {
     private const int StepsPerSecond = 30;
 
-    private readonly Func<float, Pose> _poseAt;
-
     /// <param name="poseAt">The posture at a part (0 to 1) of the motion.</param>
     public Move(string name, float seconds, bool loops, Func<float, Pose> poseAt)
     {
         Name = name;
         Seconds = seconds;
         Loops = loops;
-        _poseAt = poseAt;
+        PoseAt = poseAt;
     }
 
     /// <summary>A motion through postures at certain seconds; the last one tells its length.</summary>
@@ -30,6 +28,8 @@ public sealed class Move
     public float Seconds { get; }
 
     public bool Loops { get; }
+
+    public Func<float, Pose> PoseAt { get; }
 
     /// <summary>When a blow lands or an arrow leaves, in seconds.</summary>
     public float[] Hits { get; init; } = [];
@@ -49,7 +49,7 @@ public sealed class Move
     public AnimationClip ToClip()
     {
         var steps = Math.Max((int)MathF.Round(Seconds * StepsPerSecond), 1);
-        var poses = Enumerable.Range(0, steps + 1).Select(step => _poseAt((float)step / steps)).ToArray();
+        var poses = Enumerable.Range(0, steps + 1).Select(step => PoseAt((float)step / steps)).ToArray();
         var (hair, cape) = (Hang(poses, 0.25f, 6), Hang(poses, 1, 10));
         var end = Hang(poses, 1.25f, 7);
         var samples = poses.SelectMany((pose, step) => pose.ToBones(hair[step], cape[step], end[step] - (cape[step] * 0.7f))).ToArray();

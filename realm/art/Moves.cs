@@ -27,10 +27,11 @@ public static class Moves
         var ready = Ready(weapon);
         var attacks = Attacks(weapon, ready);
         var sit = Sit().ToClip();
+        var wait = Wait(sex, weapon);
         var isBeast = weapon == Weapon.Claws;
         return new AnimatorController(
             name,
-            State("wait", Wait(sex, weapon), 0),
+            State("wait", wait, 0),
             State("walk", isBeast ? Prowl() : Run(), 1),
             State("attack", attacks[0], 2),
             State("injury", Injury(ready), 3),
@@ -47,7 +48,7 @@ public static class Moves
             State("jump_loop", JumpLoop(), 112),
             State("jump_down", JumpDown(), 113),
             State("stroll", Stroll(), 120),
-            State("wave", Greet(), 121),
+            State("wave", Greet(wait.PoseAt(0)), 121),
             State("fight_wait", FightWait(ready), Fight),
             State("fight_walk", FightRun(ready), Fight + 1),
             new AnimatorState("sit", sit, Mounted, Mounted + 1, Mounted + Fight, Mounted + Fight + 1, Shared, Shared + 1, Shared + Fight, Shared + Fight + 1),
@@ -530,14 +531,14 @@ public static class Moves
         };
     }) { Speed = 1 };
 
-    private static Move Greet()
+    private static Move Greet(Pose rest)
     {
-        var up = Pose.Standing with
+        var up = rest with
         {
-            Chest = new Vector3(0, -4, -3), Head = new Vector3(0, 4, 6),
-            RightHand = new Vector3(0.24f, 0.22f, 0.1f), RightElbow = new Vector3(1, -0.9f, 0),
+            Chest = new Vector3(0, 4, 3), Head = new Vector3(0, -4, -6),
+            LeftHand = new Vector3(0.24f, 0.22f, 0.1f), LeftElbow = new Vector3(1, -0.9f, 0),
         };
-        var aside = up with { RightHand = new Vector3(0.36f, 0.15f, 0.1f), Head = new Vector3(0, 4, 3) };
-        return new Move("wave", (0, Pose.Standing), (0.3f, up), (0.5f, aside), (0.7f, up), (0.9f, aside), (1.1f, up), (1.5f, Pose.Standing));
+        var aside = up with { LeftHand = new Vector3(0.36f, 0.15f, 0.1f), Head = new Vector3(0, -4, -3) };
+        return new Move("wave", (0, rest), (0.3f, up), (0.5f, aside), (0.7f, up), (0.9f, aside), (1.1f, up), (1.5f, rest));
     }
 }

@@ -108,7 +108,7 @@ public static class SampleScene
         hero.Add<Performer>().Actions = actions;
         // Not all of them breathe and blink as one.
         hero.Get<Animator>()!.Play("wait", 0, career * 0.31f);
-        Weapons.Create(weapon, Skeleton.Find(hero, career == 3 ? Bone.LeftHand : Bone.RightHand).Find("weapon"));
+        Weapons.Create(weapon, Skeleton.Fist(hero, isLeft: career == 3));
     }
 }
 

@@ -228,7 +228,7 @@ public static class Scenery
         // chimney
         clay.Box(new Vector3(-1.2f, 4.1f, -0.7f), new Vector3(0.55f, 1.7f, 0.55f), stone, 0, 0.92f);
         clay.Box(new Vector3(-1.2f, 4.98f, -0.7f), new Vector3(0.68f, 0.14f, 0.68f), stone.Darker(0.2f), 0);
-        return clay.ToMesh("house", 0.7f, 0.8f);
+        return clay.ToMesh("house", 0.5f, 0.7f);
 
         // In small pieces, so that soft shade has corners to lie on.
         void Plaster()

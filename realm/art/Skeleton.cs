@@ -31,7 +31,7 @@ public enum Bone
 
 /// <summary>
 /// The one skeleton of all humanoids, in metres, as it is modelled: upright, arms half raised. No bone is turned in that pose.
-/// Things are hung on "RightHand/weapon", "LeftHand/weapon", "Chest/back" and "Head/top".
+/// Things are hung on the points "RightWeapon", "LeftWeapon", "Back" and "Top", whose names the realm's tables use.
 /// </summary>
 public static class Skeleton
 {
@@ -74,14 +74,14 @@ public static class Skeleton
         var bones = new SceneObject[Count];
         foreach (var bone in Enum.GetValues<Bone>())
             bones[(int)bone] = new SceneObject($"{bone}", Parent(bone) is { } parent ? bones[(int)parent] : body) { LocalPosition = Offset(bone) };
-        Hold(Bone.RightHand, ArmWay);
-        Hold(Bone.LeftHand, ArmWay * new Vector3(-1, 1, 1));
-        _ = new SceneObject("back", bones[(int)Bone.Chest]) { LocalPosition = new Vector3(0, 0.08f, -0.15f) };
-        _ = new SceneObject("top", bones[(int)Bone.Head]) { LocalPosition = new Vector3(0, 0.55f, 0) };
+        Hold("RightWeapon", Bone.RightHand, ArmWay);
+        Hold("LeftWeapon", Bone.LeftHand, ArmWay * new Vector3(-1, 1, 1));
+        _ = new SceneObject("Back", bones[(int)Bone.Chest]) { LocalPosition = new Vector3(0, 0.08f, -0.15f) };
+        _ = new SceneObject("Top", bones[(int)Bone.Head]) { LocalPosition = new Vector3(0, 0.55f, 0) };
         return bones;
 
         // A weapon points forwards (z) out of a fist that hangs down, its edge (-y) away from the arm.
-        void Hold(Bone hand, Vector3 way) => _ = new SceneObject("weapon", bones[(int)hand])
+        void Hold(string name, Bone hand, Vector3 way) => _ = new SceneObject(name, bones[(int)hand])
         {
             LocalPosition = way * 0.055f,
             LocalRotation = Rotation.Look(Vector3.UnitZ, -way),
@@ -90,6 +90,10 @@ public static class Skeleton
 
     /// <summary>A bone of a body that <see cref="Create"/> has given them.</summary>
     public static SceneObject Find(SceneObject body, Bone bone) => body.Find(Path(bone))!;
+
+    /// <summary>Where a hand of a body holds its weapon.</summary>
+    public static SceneObject Fist(SceneObject body, bool isLeft = false) =>
+        isLeft ? Find(body, Bone.LeftHand).Find("LeftWeapon")! : Find(body, Bone.RightHand).Find("RightWeapon")!;
 
     private static Vector3[] MakePlaces()
     {

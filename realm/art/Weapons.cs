@@ -3,7 +3,7 @@ using Engine;
 
 namespace Art;
 
-/// <summary>Things for the "weapon" points of the hands: the fist is at the middle, the blade goes along z, its edge looks down.</summary>
+/// <summary>Things for the fists (<see cref="Skeleton.Fist"/>): the fist is at the middle, the blade goes along z, its edge looks down.</summary>
 public static class Weapons
 {
     public static Mesh Sword()
