@@ -17,23 +17,23 @@ public static class Effects
     public static SceneObject Fire(SceneObject? parent = null)
     {
         var fire = new SceneObject("fire", parent) { Layer = Layer };
-        var smoke = Add("smoke", "Unlit/Transparent Colored");
+        var smoke = Add("smoke", "Particles/Alpha Blended");
         (smoke.Rate, smoke.Shape, smoke.Radius, smoke.Life, smoke.Speed, smoke.Size) = (5, ParticleShape.Disc, 0.12f, new Spread(2, 3), new Spread(0.5f, 0.8f), new Spread(0.3f, 0.5f));
         (smoke.Colors, smoke.SizeOverLife) = ([Color.Hex(0x55504f, 0), Color.Hex(0x7d7876, 0.22f), Color.Hex(0xa09c9a, 0.12f), Color.Hex(0xb0adab, 0)], new Curve(new(0, 0.6f), new(1, 2.4f)));
         (smoke.Force, smoke.Angle, smoke.Turn) = (new Vector3(0.12f, 0.1f, 0), new Spread(0, 360), new Spread(-30, 30));
         smoke.Object.LocalPosition = new Vector3(0, 0.7f, 0);
 
-        var flames = Add("flames", "Particle/Additive");
+        var flames = Add("flames", "Particles/Additive");
         (flames.Rate, flames.Shape, flames.Radius, flames.Life, flames.Speed, flames.Size) = (50, ParticleShape.Disc, 0.17f, new Spread(0.5f, 1), new Spread(0.9f, 1.5f), new Spread(0.26f, 0.42f));
         flames.Colors = [Color.Hex(0xffd060, 0), Color.Hex(0xff9a28, 0.42f), Color.Hex(0xff6614, 0.45f), Color.Hex(0xd83a14, 0.26f), Color.Hex(0xa02010, 0)];
         (flames.SizeOverLife, flames.Angle, flames.Turn) = (new Curve(new(0, 0.7f), new(0.25f, 1), new(1, 0.15f)), new Spread(0, 360), new Spread(-90, 90));
 
-        var sparks = Add("sparks", "Particle/Additive");
+        var sparks = Add("sparks", "Particles/Additive");
         (sparks.Rate, sparks.Shape, sparks.Radius, sparks.ConeAngle, sparks.Life, sparks.Speed, sparks.Size) = (9, ParticleShape.Cone, 0.15f, 25, new Spread(0.8f, 1.6f), new Spread(0.9f, 1.8f), new Spread(0.025f, 0.045f));
         (sparks.Colors, sparks.Facing, sparks.Stretch) = ([Color.Hex(0xfff0a0), Color.Hex(0xffa030), Color.Hex(0xff5010, 0)], ParticleFacing.Flight, 2);
         sparks.Force = new Vector3(0.2f, -0.1f, 0.1f);
 
-        var glow = Add("glow", "Particle/Additive");
+        var glow = Add("glow", "Particles/Additive");
         (glow.Rate, glow.Life, glow.Speed, glow.Size, glow.Most) = (6, new Spread(0.5f, 0.7f), 0, new Spread(1.7f, 2.1f), 8);
         glow.Colors = [Color.Hex(0xff8020, 0), Color.Hex(0xff8a2a, 0.13f), Color.Hex(0xff8020, 0)];
         glow.Object.LocalPosition = new Vector3(0, 0.25f, 0);
@@ -46,7 +46,7 @@ public static class Effects
     public static SceneObject TapMarker(string name)
     {
         var marker = new SceneObject(name) { Layer = Layer };
-        var rings = Add(marker, "rings", "Unlit/Transparent Colored", Ring.Value);
+        var rings = Add(marker, "rings", "Particles/Alpha Blended", Ring.Value);
         (rings.Rate, rings.Burst, rings.Loops, rings.Duration, rings.Life, rings.Speed, rings.Size) = (3, 1, false, 0.5f, 0.6f, 0, 0.9f);
         (rings.Facing, rings.SizeOverLife, rings.Colors) = (ParticleFacing.Ground, new Curve(new(0, 0.15f, 0, 2.5f), new(1, 1)), [Color.White, Color.Hex(0xc8ffe4, 0.9f), Color.Hex(0x80ffc8, 0)]);
         rings.Object.LocalPosition = new Vector3(0, 0.04f, 0);
@@ -60,14 +60,14 @@ public static class Effects
     public static SceneObject Portal(string name, Color color)
     {
         var portal = new SceneObject(name) { Layer = Layer };
-        var rings = Add(portal, "rings", "Unlit/Transparent Colored", Ring.Value);
+        var rings = Add(portal, "rings", "Particles/Alpha Blended", Ring.Value);
         (rings.Rate, rings.Life, rings.Speed, rings.Size, rings.Facing) = (1.6f, 2.4f, new Spread(0.55f, 0.6f), 2.1f, ParticleFacing.Ground);
         (rings.Colors, rings.SizeOverLife) = ([color with { A = 0 }, color with { A = 0.9f }, color with { A = 0.4f }, color with { A = 0 }], new Curve(new(0, 1), new(1, 0.55f)));
-        var floor = Add(portal, "floor", "Unlit/Transparent Colored", SoftDot.Value);
+        var floor = Add(portal, "floor", "Particles/Alpha Blended", SoftDot.Value);
         (floor.Rate, floor.Life, floor.Speed, floor.Size, floor.Facing, floor.Most) = (2, 2, 0, 2.6f, ParticleFacing.Ground, 6);
         floor.Colors = [color with { A = 0 }, color with { A = 0.3f }, color with { A = 0 }];
         floor.Object.LocalPosition = new Vector3(0, 0.05f, 0);
-        var column = Add(portal, "column", "Particle/Additive", SoftDot.Value);
+        var column = Add(portal, "column", "Particles/Additive", SoftDot.Value);
         (column.Rate, column.Life, column.Speed, column.Size, column.Shape, column.Radius) = (10, new Spread(1, 1.6f), new Spread(0.5f, 1), new Spread(0.12f, 0.2f), ParticleShape.Ring, 0.85f);
         (column.Facing, column.Stretch, column.Colors) = (ParticleFacing.Flight, 7, [color with { A = 0 }, color with { A = 0.5f }, color with { A = 0 }]);
         Sparks(portal, color.Lighter(0.5f), 0.9f);
@@ -94,7 +94,7 @@ public static class Effects
             Vector3 At(int column) => new(((float)column / Columns * 4) - 2, 0, side * 0.05f);
         }
         var renderer = barrier.Add<MeshRenderer>();
-        (renderer.Mesh, renderer.SharedMaterials) = (clay.ToMesh(), [new Material("Unlit/Transparent Colored") { Name = name }]);
+        (renderer.Mesh, renderer.SharedMaterials) = (clay.ToMesh(), [new Material("Particles/Alpha Blended") { Name = name }]);
         return barrier;
     }
 
@@ -102,7 +102,7 @@ public static class Effects
     public static SceneObject Circle(string name, Color color)
     {
         var circle = new SceneObject(name) { Layer = Layer };
-        var ring = Add(circle, "ring", "Unlit/Transparent Colored", Ring.Value);
+        var ring = Add(circle, "ring", "Particles/Alpha Blended", Ring.Value);
         (ring.Rate, ring.Life, ring.Speed, ring.Size, ring.Facing, ring.Most) = (1, 2, 0, 2.15f, ParticleFacing.Ground, 4);
         (ring.Colors, ring.InWorld) = ([color with { A = 0 }, color, color with { A = 0 }], false);
         ring.Object.LocalPosition = new Vector3(0, 0.05f, 0);
@@ -113,7 +113,7 @@ public static class Effects
     public static SceneObject Hit(string name)
     {
         var hit = new SceneObject(name) { Layer = Layer };
-        var flash = Add(hit, "flash", "Particle/Additive", SoftDot.Value);
+        var flash = Add(hit, "flash", "Particles/Additive", SoftDot.Value);
         (flash.Rate, flash.Burst, flash.Loops, flash.Life, flash.Speed, flash.Size, flash.IsWarm) = (0, 2, false, 0.16f, 0, new Spread(0.8f, 1.1f), false);
         flash.Colors = [Color.White, Color.Hex(0xffd070, 0.6f), Color.Hex(0xff9030, 0)];
         var splinters = Sparks(hit, Color.Hex(0xffe090), 0.05f);
@@ -125,7 +125,7 @@ public static class Effects
 
     private static ParticleSystem Sparks(SceneObject parent, Color color, float radius)
     {
-        var sparks = Add(parent, "sparks", "Particle/Additive", SoftDot.Value);
+        var sparks = Add(parent, "sparks", "Particles/Additive", SoftDot.Value);
         (sparks.Rate, sparks.Life, sparks.Speed, sparks.Size, sparks.Shape, sparks.Radius) = (8, new Spread(0.6f, 1.2f), new Spread(0.5f, 1.1f), new Spread(0.04f, 0.08f), ParticleShape.Disc, radius);
         sparks.Colors = [color with { A = 0 }, color, color with { A = 0 }];
         return sparks;

@@ -1,0 +1,28 @@
+// Smoke, rings and whatever else covers what is behind it.
+// In windows it can be cut to a rectangle in the world.
+#shader Particles/Alpha Blended
+#queue 3000
+#property _Color color 1 1 1 1
+#property _MainTex texture white
+#property _isUiClip float 0
+#property _MinX float 0
+#property _MaxX float 0
+#property _MinY float 0
+#property _MaxY float 0
+#pass blend=alpha cull=off depth=read
+#fragment
+uniform vec4 _Color;
+uniform sampler2D _MainTex;
+uniform float _isUiClip;
+uniform float _MinX;
+uniform float _MaxX;
+uniform float _MinY;
+uniform float _MaxY;
+
+void main()
+{
+    vec2 place = vPosition.xy;
+    if (_isUiClip > 0.5 && (any(lessThan(place, vec2(_MinX, _MinY))) || any(greaterThan(place, vec2(_MaxX, _MaxY)))))
+        discard;
+    result = texture(_MainTex, vUv) * _Color * vColor;
+}
