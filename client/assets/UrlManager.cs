@@ -74,8 +74,15 @@ public static class UrlManager
 
     public static int isNewestFileInInlay(string url) => checkLoadType(url);
 
-    public static UrlStruct GetRealResourcesRootPath(string fileName, bool isInlayPath) =>
-        getResByType(fileName, fileName.Length == 0 ? (isInlayPath ? Package : Persistent) : checkLoadType(fileName));
+    /// <summary>A name that would lead out of the asset folder has no address.</summary>
+    public static UrlStruct GetRealResourcesRootPath(string fileName, bool isInlayPath)
+    {
+        if (fileName.Length == 0)
+            return getResByType(fileName, isInlayPath ? Package : Persistent);
+        return Folders.Inside(sdResPath, fileName.TrimStart('/')) == null
+            ? new UrlStruct(Package, "", fileName)
+            : getResByType(fileName, checkLoadType(fileName));
+    }
 
     public static UrlStruct getResByType(string fileName, int loadType)
     {

@@ -229,7 +229,7 @@ public sealed partial class GameEnter : Component
         LuaManager.getInstance().loadLuaScript();
         ConfigManager.getInstance().loadFirstFileList();
         PostEffectManager.init();
-        ShaderMananger.init();
+        ShaderMananger.getInstance().init();
         ShakeUtil.initShake();
         if (GlobalPath.external_test || GlobalPath.package_type != (int)GlobalPath.PACKAGE_TYPE.INT_N)
             CSubPackageManager.getInstance().DownAllSubAssetList();
@@ -262,8 +262,8 @@ public sealed partial class GameEnter : Component
         ShowWindow("LoadingScreenWindow", WinParam.ACTION_CLOSE);
         AudioManager.getInstance().play("denglubgm");
         ShowWindow("Lua_StartWindow", WinParam.ACTION_OPEN);
-        PreLoadManager.proloadKneadHead();
-        PreLoadManager.proloadAnimator();
+        PreLoadManager.getInstance().proloadKneadHead();
+        PreLoadManager.getInstance().proloadAnimator();
     }
 
     private static void ShowLoading(LoadingScreenData data) =>

@@ -25,6 +25,9 @@ public sealed class Settings
     /// <summary>Mixed into stored bytes that should not be read at first sight.</summary>
     public string MixKey { get; set; } = "r9K2vQ7xM4tB8wZ1nC6yF3hJ5dL0sPaGe";
 
+    /// <summary>Shared with the web interface, which checks by it who uploads a picture.</summary>
+    public string UploadSalt { get; set; } = "q7Zt2mW9xK4pL8vR3sN6bY";
+
     /// <summary>Hosts of the web interface, one for each language from 1 to 7; one alone serves all.</summary>
     public string[] TestHosts { get; set; } = ["127.0.0.1:8922"];
 

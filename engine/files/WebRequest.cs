@@ -48,6 +48,9 @@ public sealed class WebRequest : Operation, IDisposable
     /// <summary>How long the body will be, 0 while unknown.</summary>
     public long Length { get; private set; }
 
+    /// <summary>Bytes of the body that are here already.</summary>
+    public long Received { get; private set; }
+
     /// <param name="timeoutSeconds">0 waits as long as it takes.</param>
     public static WebRequest Get(string url, float timeoutSeconds = 0) => Send(url, timeoutSeconds, HttpMethod.Get, null);
 
@@ -60,11 +63,11 @@ public sealed class WebRequest : Operation, IDisposable
         if (file == null)
             return Send(url, timeoutSeconds, HttpMethod.Post, new FormUrlEncodedContent(fields));
         var form = new MultipartFormDataContent();
-        foreach (var (name, value) in fields)
-            form.Add(new StringContent(value), Quoted(name));
         var part = new ByteArrayContent(file.Value.Bytes);
         part.Headers.ContentType = MediaTypeHeaderValue.Parse(file.Value.MediaType);
         form.Add(part, Quoted(file.Value.Field), Quoted(file.Value.FileName));
+        foreach (var (name, value) in fields)
+            form.Add(new StringContent(value), Quoted(name));
         return Send(url, timeoutSeconds, HttpMethod.Post, form);
 
         // A quote or line break would end the name and begin another header.
@@ -133,8 +136,9 @@ public sealed class WebRequest : Operation, IDisposable
         while ((count = await from.ReadAsync(piece, _cancel.Token)) > 0)
         {
             to.Write(piece, 0, count);
+            Received = to.Length;
             if (Length > 0)
-                Progress = Math.Min(1, (float)to.Length / Length);
+                Progress = Math.Min(1, (float)Received / Length);
         }
         return to.ToArray();
     }

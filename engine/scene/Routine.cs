@@ -99,6 +99,8 @@ public sealed class Routine : Operation
     {
         if (IsDone)
             return;
+        // What the method holds with "using" goes now, not with the next garbage collection or never.
+        _steps.Dispose();
         Finish();
         _owner.Forget(this);
     }

@@ -35,6 +35,7 @@ public static class Models
         yield return ("effects/scsEffects/safe_area.ab", "safe_area", static () => Effects.Circle("safe_area", Color.Hex(0x80ffb0)));
         yield return ("effects/hit.ab", "hit", static () => Effects.Hit("hit"));
         yield return ("shader/maincameraaction.ab", "mainCameraAction", CameraMoves);
+        yield return ("shader/shader.ab", "wireframe", static () => new Material(Shader.Find("Unlit/Transparent Colored")) { Name = "wireframe", MainColor = Color.Hex(0x40ff80) });
     }
 
     private static (string, string, Func<EngineObject>) Model(string name, Func<string, SceneObject> make) => ($"model/{name}.ab", name, () => make(name));

@@ -36,6 +36,7 @@ public sealed class LoadRequest(string url, int type, int priority, bool isReal,
 
     private readonly List<Requester> requestersList = [];
     private string? _realUrl;
+    private string _stamp = "";
     private float timeOut;
     private int timeOutCount;
     private WebRequest? _wwwObj;
@@ -87,7 +88,7 @@ public sealed class LoadRequest(string url, int type, int priority, bool isReal,
                 var found = UrlManager.GetRealResourcesRootPath(url, false);
                 (_realUrl, isBackLoad) = (found.rsUrl, found.type == UrlManager.Server);
             }
-            return _realUrl += UrlManager.getVersionTimestamp(timestamp);
+            return _realUrl += _stamp = UrlManager.getVersionTimestamp(timestamp);
         }
     }
 
@@ -116,7 +117,11 @@ public sealed class LoadRequest(string url, int type, int priority, bool isReal,
     public void startLoad()
     {
         timeOut = (float)Clock.Real + TIME_OUT;
-        _wwwObj = fileType is LoadFileType.IMG or LoadFileType.MAP ? WebRequest.GetTexture(requestURl) : WebRequest.Get(requestURl);
+        var address = requestURl;
+        // To a disk the stamp would be a part of the name.
+        if (address.StartsWith(UrlManager.FIX_FILE_PATH, StringComparison.Ordinal))
+            address = address[..^_stamp.Length];
+        _wwwObj = fileType is LoadFileType.IMG or LoadFileType.MAP ? WebRequest.GetTexture(address) : WebRequest.Get(address);
     }
 
     public void reLoad()

@@ -4,31 +4,46 @@ using Engine;
 
 namespace Client;
 
-/// <summary>A picture. Those below "/images" are encrypted, except the ones that show while loading.</summary>
+/// <summary>A picture, made ready on another thread. Those below "/images" are encrypted, except the ones that show while loading.</summary>
 public sealed class TextureLoadParam : LoadParam
 {
+    // Kept for the scripts, which switch them: pictures never hold up the frame.
     public static bool isAsyncCompress;
     public static bool isAsyncLoad;
 
+    private Operation<Texture>? _making;
     private Texture? _texture2d;
 
     public Texture? texture2d => _texture2d.Exists() ? _texture2d : null;
+
+    public override bool isDone => _making == null;
 
     public override bool checkRes() => _texture2d.Exists();
 
     public override void decodeFromWww(WebRequest download)
     {
-        if (download.Url.Contains("/images/") && !download.Url.Contains("/images/loading"))
-            _texture2d = Decrypt(download.Bytes);
+        var (bytes, plain) = (download.Bytes, download.Texture);
+        var encrypted = download.Url.Contains("/images/") && !download.Url.Contains("/images/loading");
         // A plain picture where an encrypted one belongs shows, too.
-        _texture2d ??= download.Texture ?? Texture.Decode(download.Bytes);
-        _texture2d?.Compress();
+        _making = Worker.Run(() => Compressed((encrypted ? Decrypt(bytes) : null) ?? plain ?? Texture.Decode(bytes)));
     }
 
-    public override void initByBytes(byte[] bytes)
+    public override void initByBytes(byte[] bytes) => _making = Worker.Run(() => Compressed(Texture.Decode(bytes)));
+
+    public override void checkAsync()
     {
-        _texture2d = Texture.Decode(bytes);
-        _texture2d?.Compress();
+        if (_making is not { IsDone: true } made)
+            return;
+        _making = null;
+        _texture2d = made.Result ?? throw new InvalidDataException(made.Error);
+    }
+
+    private static Texture Compressed(Texture? picture)
+    {
+        if (picture == null)
+            throw new InvalidDataException("This is no picture.");
+        picture.Compress();
+        return picture;
     }
 
     private static Texture? Decrypt(byte[] bytes)
@@ -82,9 +97,13 @@ public abstract class BundleLoadParam : LoadParam
     {
     }
 
+    protected virtual bool outlivesCache => false;
+
     public override void Destroy(bool removeAll)
     {
         base.Destroy(removeAll);
+        if (outlivesCache)
+            return;
         // What still arrives belongs to nobody.
         if (_creation is { } creation)
             creation.Then(() => creation.Result?.Unload(true));
@@ -163,7 +182,9 @@ public sealed class ZipLoadParam : LoadParam
     public override void initByBytes(byte[] bytes)
     {
         zipDic = [];
-        foreach (var (name, data) in UtilityZip.ReadAll(bytes))
-            zipDic[Path.GetFileName(name)] = data;
+        ZipManager.getInstance().decompress(bytes, onZipDecompress, 0);
+        ZipManager.getInstance().onEnterFrame();
     }
+
+    public void onZipDecompress(string name, string entryName, byte[] data) => zipDic![name] = data;
 }

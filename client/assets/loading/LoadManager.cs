@@ -86,7 +86,7 @@ public sealed class LoadManager
             var place = waitForLoading.FindIndex(waiting => waiting.priority < priority);
             waitForLoading.Insert(place < 0 ? waitForLoading.Count : place, request);
         }
-        request.keepTime = PreLoadManager.getUrlKeepTime(url, fileType) is > 0 and var configured ? configured : keepTime;
+        request.keepTime = PreLoadManager.getInstance().getUrlKeepTime(url, fileType) is > 0 and var configured ? configured : keepTime;
         if (isAsyncRequest && asyncRequestData.Remove(url, out var untold))
             request.CopyRequester(untold);
         request.AddRequester(completeFun, customParam, errorFun, proFun);
@@ -144,9 +144,12 @@ public sealed class LoadManager
 
     // ---- holding
 
+    /// <summary>The resource, if it is here, without holding it.</summary>
+    internal LoadParam? Cached(string url) => asset_map.GetValueOrDefault(url);
+
     public LoadParam? getResource(string url, string charge)
     {
-        var resource = asset_map.GetValueOrDefault(url);
+        var resource = Cached(url);
         resource?.getOut(charge);
         return resource;
     }

@@ -1,0 +1,121 @@
+using System.Globalization;
+using Engine;
+
+namespace Client;
+
+public delegate void PhpPostDelegate(string? text, object? param);
+
+public delegate void ZemiWebRequestDelegate(WebRequest? www, string? error);
+
+/// <summary>One form on its way to the web interface, and who wants to hear of it.</summary>
+public sealed class UpdateRequest
+{
+    public const int Running = 0;
+    public const int Failed = 1;
+    public const int Done = 2;
+    public const int TimedOut = 3;
+    public const int NoFile = 2;
+
+    private float st;
+
+    public WebRequest? www { get; private set; }
+
+    /// <summary>Goes first into the script functions, which are called only when it is there.</summary>
+    public LuaTable? table;
+
+    public LuaFunction? doneFun;
+    public LuaFunction? errorFun;
+    public PhpPostDelegate? doneCFun;
+    public PhpPostDelegate? errorCFun;
+    public ZemiWebRequestDelegate? errorCFun2;
+    public object? param;
+    public float outTime = 15;
+    public string? uploadFileName;
+    public bool isDelete;
+
+    public int updatePhpPost(string url, string tokenstr)
+    {
+        Send(WebRequest.PostForm(url, [KeyValuePair.Create("tokenstr", tokenstr)]));
+        return 0;
+    }
+
+    /// <summary>Uploads a picture with the player's identity, signed.</summary>
+    public int updateFile(string url, byte[] bytes, string saveName)
+    {
+        var role = PlayerData.getInstance().data;
+        var (id, time) = (role.roleId.ToString(CultureInfo.InvariantCulture), GlobalVar.serverTimeStr);
+        Send(WebRequest.PostForm(
+            url,
+            [
+                KeyValuePair.Create("channel", SceneData.channel),
+                KeyValuePair.Create("server", getServerDataFlag()),
+                KeyValuePair.Create("role_name", role.nickname),
+                KeyValuePair.Create("role_id", id),
+                KeyValuePair.Create("time", time),
+                KeyValuePair.Create("sign", CommonUtil.getMD5(id + time + Settings.Current.UploadSalt)),
+            ],
+            new FormFile("file", saveName, "image/png", bytes)));
+        Log.Info($"updateFile:{bytes.Length}");
+        return 0;
+    }
+
+    public int updateFile(string url, string str, string saveName)
+    {
+        uploadFileName = str;
+        try
+        {
+            var bytes = File.ReadAllBytes(str);
+            return bytes.Length == 0 ? NoFile : updateFile(url, bytes, saveName);
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException or ArgumentException or NotSupportedException)
+        {
+            Log.Warning($"{str} can't be uploaded: {problem.Message}");
+            return NoFile;
+        }
+    }
+
+    private void Send(WebRequest request)
+    {
+        www?.Dispose();
+        (www, st) = (request, (float)Clock.Real);
+    }
+
+    private static string getServerDataFlag()
+    {
+        var function = LuaManager.getInstance().getFuntion("c_getServerDataFlag");
+        var flag = function?.Call<string>() ?? "";
+        function?.Release();
+        return flag;
+    }
+
+    public int isDone() => www switch
+    {
+        null or { IsDone: true, Error: not null } => Failed,
+        { IsDone: true } => Done,
+        _ => (float)Clock.Real - st > outTime ? TimedOut : Running,
+    };
+
+    public void callDone()
+    {
+        if (table != null)
+            doneFun?.Call(table, www!.Text);
+        doneCFun?.Invoke(www!.Text, param);
+    }
+
+    public void callError(string? str)
+    {
+        if (table != null)
+            errorFun?.Call(table, str ?? www?.Error);
+        errorCFun?.Invoke(str, param);
+        errorCFun2?.Invoke(www, str);
+    }
+
+    public void dispose()
+    {
+        www?.Dispose();
+        table?.Release();
+        doneFun?.Release();
+        errorFun?.Release();
+        (www, table, doneFun, errorFun, doneCFun, errorCFun, errorCFun2) = (null, null, null, null, null, null, null);
+    }
+}

@@ -1,0 +1,160 @@
+using Engine;
+
+namespace Client;
+
+/// <param name="Store">Puts the bytes where they belong, on another thread. An exception counts as a failed download.</param>
+internal sealed record Download(string Name, string Url, Action<byte[]> Store);
+
+/// <summary>
+/// Fetches files, a few at once, without holding up the frame. A file that fails is tried again after a pause and given up at
+/// last; the others go on meanwhile.
+/// </summary>
+/// <param name="log">How lines of the log begin.</param>
+internal sealed class Downloads(Component owner, int atOnce, string log)
+{
+    private const int MostTries = 5;
+    private const float PauseSeconds = 2;
+
+    // A line that is still up brings something in this time.
+    private const float SilenceSeconds = 25;
+
+    private readonly Queue<Download> _waiting = new();
+    private readonly List<Download> _lost = [];
+    private readonly List<Routine> _workers = [];
+    private int _working;
+    private bool _paused;
+
+    /// <summary>A file is in its place; with its size.</summary>
+    public Action<Download, int>? Arrived { get; init; }
+
+    /// <summary>Nothing is left to fetch. Gets the files that were given up.</summary>
+    public required Action<IReadOnlyList<Download>> Ended { get; init; }
+
+    public void Start(IEnumerable<Download> files, bool paused = false)
+    {
+        _paused = paused;
+        foreach (var file in files)
+            _waiting.Enqueue(file);
+        Go();
+    }
+
+    /// <summary>What runs already ends; nothing new begins.</summary>
+    public void Pause(bool paused)
+    {
+        _paused = paused;
+        if (!paused)
+            Go();
+    }
+
+    /// <summary>Breaks everything off.</summary>
+    public void Stop()
+    {
+        _waiting.Clear();
+        foreach (var worker in _workers)
+            worker.Stop();
+    }
+
+    private void Go()
+    {
+        for (var missing = _paused ? 0 : Math.Min(atOnce - _working, _waiting.Count); missing > 0; missing--)
+        {
+            _working++;
+            _workers.Add(owner.Run(Work()));
+        }
+        EndIfDone();
+    }
+
+    private void EndIfDone()
+    {
+        if (_working == 0 && _waiting.Count == 0)
+            Tell(() => Ended(_lost));
+    }
+
+    /// <summary>A listener that fails must not keep the other files from coming.</summary>
+    private void Tell(Action listener)
+    {
+        try
+        {
+            listener();
+        }
+        catch (Exception problem)
+        {
+            Log.Exception(problem, log);
+        }
+    }
+
+    private IEnumerator<Wait> Work()
+    {
+        // The first file waits for the next frame, so that nobody hears of an end before the beginning.
+        yield return Wait.NextFrame;
+        while (!_paused && _waiting.TryDequeue(out var file))
+        {
+            string? problem = null;
+            for (var tries = 0; tries < MostTries; tries++)
+            {
+                if (tries > 0)
+                    yield return Wait.Seconds(PauseSeconds);
+                using var request = WebRequest.Get(file.Url);
+                yield return Wait.Until(EndOrSilence(request));
+                problem = request.IsDone ? request.Error : "no more bytes have come";
+                if (problem == null)
+                {
+                    var stored = Worker.Run(() => Store(file, request.Bytes));
+                    yield return Wait.For(stored);
+                    problem = stored.Error;
+                }
+                if (problem == null)
+                {
+                    Tell(() => Arrived?.Invoke(file, request.Bytes.Length));
+                    break;
+                }
+                Log.Warning($"{log} fail : {problem}\n{file.Url}");
+            }
+            if (problem != null)
+                _lost.Add(file);
+        }
+        _working--;
+        EndIfDone();
+    }
+
+    private static bool Store(Download file, byte[] bytes)
+    {
+        file.Store(bytes);
+        return true;
+    }
+
+    private static Func<bool> EndOrSilence(WebRequest request)
+    {
+        var (received, since) = (0L, Clock.Real);
+        return () =>
+        {
+            if (request.Received != received)
+                (received, since) = (request.Received, Clock.Real);
+            return request.IsDone || Clock.Real - since > SilenceSeconds;
+        };
+    }
+}
+
+/// <summary>How much of a download has come, and how fast.</summary>
+internal sealed class TransferMeter(long total)
+{
+    private long _lastHas;
+    private long _lastMilliseconds;
+
+    public long Total { get; } = total;
+
+    public long Has { get; set; }
+
+    /// <summary>0 to 1; 0 where the size is not known.</summary>
+    public float Progress => Total >= 1 ? (float)Has / Total : 0;
+
+    /// <summary>Bytes a second since the last look, over a frame at least.</summary>
+    public int Speed()
+    {
+        var now = Utils.getMs();
+        var elapsed = Math.Max(Math.Max(now - _lastMilliseconds, (long)MathF.Round(Clock.UnscaledFrameSeconds * 1000)), 1);
+        var speed = _lastMilliseconds == 0 ? 0 : (int)((Has - _lastHas) * 1000 / elapsed);
+        (_lastHas, _lastMilliseconds) = (Has, now);
+        return speed;
+    }
+}

@@ -1,0 +1,107 @@
+using System.Globalization;
+
+namespace Client;
+
+public enum HotfixFlag
+{
+    No,
+    Yes,
+}
+
+public enum HotfixUnit
+{
+    B,
+    KB,
+    MB,
+    GB,
+}
+
+public enum HotfixType
+{
+    Force = 1,
+    Selectable = 2,
+}
+
+/// <summary>The folders that an update can bring files for, by their names.</summary>
+public enum HotfixResource
+{
+    audio,
+    configs,
+    effects,
+    lua,
+    maps,
+    model,
+    images,
+    mounts,
+    shader,
+    uiatlas,
+}
+
+/// <summary>What the server says of the newest version: "flag|size|mini versions|big version|address of a new program|type".</summary>
+public sealed class HotfixData
+{
+    private static readonly HotfixUnit[] Units = [HotfixUnit.KB, HotfixUnit.MB, HotfixUnit.GB, HotfixUnit.B];
+
+    public HotfixFlag flag;
+    public HotfixUnit totalSizeUnit;
+    public float totalSize;
+    public List<int> miniVerList = [];
+    public int bigVer;
+    public string newUrl = "";
+    public HotfixType type;
+
+    public int miniVerLast => miniVerList.Count > 0 ? miniVerList[^1] : 0;
+
+    /// <summary>Null when fields are missing.</summary>
+    public static HotfixData? Parse(string text)
+    {
+        if (text.Trim().Split('|') is not [var flag, var size, var minis, var big, var newUrl, var type, ..])
+            return null;
+        var unit = Units.FirstOrDefault(unit => size.EndsWith(unit.ToString(), StringComparison.Ordinal));
+        return new HotfixData
+        {
+            flag = UtilObject.ToInt32(flag) == 0 ? HotfixFlag.No : HotfixFlag.Yes,
+            totalSizeUnit = unit,
+            totalSize = UtilObject.ToFloat(size.Replace(unit.ToString(), "").Trim()),
+            miniVerList = [.. minis.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(static mini => UtilObject.ToInt32(mini)).Order()],
+            bigVer = UtilObject.ToInt32(big),
+            newUrl = newUrl.Trim(),
+            type = (HotfixType)UtilObject.ToInt32(type),
+        };
+    }
+
+    /// <summary>Large enough to ask the player first.</summary>
+    public bool IsLarge => totalSizeUnit == HotfixUnit.GB || (totalSizeUnit == HotfixUnit.MB && totalSize > 20);
+
+    public string SizeText => totalSize.ToString(CultureInfo.CurrentCulture);
+}
+
+/// <summary>One file of an update.</summary>
+public sealed class HotfixFile
+{
+    // What a list says that gives no checksum.
+    private const string NoSum = "00000000000";
+
+    public HotfixResource resource;
+    public string url = "";
+    public string savePath = "";
+    public int size;
+    public string md5 = NoSum;
+
+    /// <summary>A line "name|size|md5"; null when it is none, or names a place outside the asset folder.</summary>
+    internal static HotfixFile? Parse(string line, HotfixResource resource, string folderUrl)
+    {
+        var fields = line.Split('|');
+        if (fields.Length < 2 || !int.TryParse(fields[1], CultureInfo.InvariantCulture, out var size)
+            || Engine.Folders.Inside(Path.Combine(GlobalPath.PATH_ASSETBUNDLE, resource.ToString()), fields[0]) is not { } path)
+            return null;
+        return new HotfixFile
+        {
+            resource = resource,
+            url = (folderUrl + fields[0]).Replace('\\', '/'),
+            savePath = path,
+            size = size,
+            md5 = fields.Length > 2 ? fields[2].Trim() : NoSum,
+        };
+    }
+}

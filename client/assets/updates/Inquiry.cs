@@ -1,0 +1,42 @@
+using Engine;
+
+namespace Client;
+
+/// <summary>A short text from the web interface, asked for every five seconds until it comes or the tries are used up.</summary>
+internal sealed class Inquiry : Operation
+{
+    private const int AnswerSeconds = 20;
+    private const int PauseSeconds = 5;
+
+    private Inquiry()
+    {
+    }
+
+    public string Text { get; private set; } = "";
+
+    /// <param name="problem">What the log says when a try fails.</param>
+    public static Inquiry Start(Component owner, string url, int tries, string problem)
+    {
+        var inquiry = new Inquiry();
+        owner.Run(inquiry.Ask(url, tries, problem));
+        return inquiry;
+    }
+
+    private IEnumerator<Wait> Ask(string url, int tries, string problem)
+    {
+        string? error = null;
+        for (var i = 0; i < tries; i++)
+        {
+            using (var request = WebRequest.Get(url, AnswerSeconds))
+            {
+                yield return Wait.For(request);
+                (error, Text) = (request.Error, request.Error == null ? request.Text : "");
+            }
+            if (error == null)
+                break;
+            Log.Info($"@@@@@subpackage_mgr =============== {problem} {i}次 ：{error}");
+            yield return Wait.Seconds(PauseSeconds);
+        }
+        Finish(error);
+    }
+}
