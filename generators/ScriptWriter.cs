@@ -45,7 +45,7 @@ internal static class ScriptWriter
             var name = small ? char.ToLowerInvariant(group.Key.Name[0]) + group.Key.Name.Substring(1) : group.Key.Name;
             var first = group.First();
             if (first is IMethodSymbol)
-                Function(text, members, type, group.Where(IsCallable).ToArray(), first.Name, first.IsStatic ? 's' : 'm', name);
+                Function(text, members, type, WithInherited(type, group.Where(IsCallable)).ToArray(), first.Name, first.IsStatic ? 's' : 'm', name);
             else
                 Value(text, members, type, first, name);
         }
@@ -89,7 +89,10 @@ internal static class ScriptWriter
 
         """;
 
-    /// <summary>Own members, and those of bases that are not scripted themselves.</summary>
+    /// <summary>
+    /// Own members, and those of bases that are not scripted themselves. Overrides are left out: a call through the base reaches
+    /// them anyway.
+    /// </summary>
     private static IEnumerable<ISymbol> MembersOf(INamedTypeSymbol type)
     {
         var seen = new HashSet<string>();
@@ -97,11 +100,34 @@ internal static class ScriptWriter
         {
             if (!SymbolEqualityComparer.Default.Equals(at, type) && IsScripted(at))
                 yield break;
-            var fresh = at.GetMembers().Where(member => member.CanBeReferencedByName && !seen.Contains(member.Name)).ToArray();
-            foreach (var member in fresh)
+            foreach (var member in at.GetMembers())
             {
-                seen.Add(member.Name);
-                yield return member;
+                if (member.CanBeReferencedByName && !member.IsOverride && seen.Add(Signature(member)))
+                    yield return member;
+            }
+        }
+    }
+
+    private static string Signature(ISymbol member) => member is IMethodSymbol method
+        ? $"{member.Name}({string.Join(",", method.Parameters.Select(parameter => parameter.Type.ToDisplayString()))})"
+        : member.Name;
+
+    /// <summary>In Lua a member hides the one of the same name in the base, so it has to bring the base's other overloads along.</summary>
+    private static IEnumerable<ISymbol> WithInherited(INamedTypeSymbol type, IEnumerable<ISymbol> own)
+    {
+        var seen = new HashSet<string>();
+        foreach (var member in own)
+        {
+            seen.Add(Signature(member));
+            yield return member;
+        }
+        var first = own.First();
+        for (var at = type.BaseType; at != null; at = at.BaseType)
+        {
+            foreach (var member in at.GetMembers(first.Name))
+            {
+                if (member.IsStatic == first.IsStatic && !member.IsOverride && IsOpen(member) && seen.Add(Signature(member)))
+                    yield return member;
             }
         }
     }
@@ -262,7 +288,7 @@ internal static class ScriptWriter
         SpecialType.System_String => $"(call.IsText({place}) || call.IsNumber({place}))",
         SpecialType.System_Boolean => $"call.IsBool({place})",
         _ when IsNumber(type) => $"call.IsNumber({place})",
-        _ when type.Name == "LuaTable" || IsList(type) => $"call.IsTable({place})",
+        _ when type.Name == "LuaTable" || IsType(type) || IsList(type) => $"call.IsTable({place})",
         _ when type.Name == "LuaFunction" || type.TypeKind == TypeKind.Delegate => $"call.IsFunction({place})",
         _ when type is IArrayTypeSymbol { ElementType.SpecialType: SpecialType.System_Byte } => $"call.IsText({place})",
         _ => $"call.Is<{Bare(type)}>({place})",
@@ -270,6 +296,8 @@ internal static class ScriptWriter
 
     private static bool IsNumber(ITypeSymbol type) => type.TypeKind == TypeKind.Enum
         || type.SpecialType is >= SpecialType.System_SByte and <= SpecialType.System_Double;
+
+    private static bool IsType(ITypeSymbol type) => type.ToDisplayString() == "System.Type";
 
     private static bool IsList(ITypeSymbol type) => type is INamedTypeSymbol { Name: "List", TypeArguments.Length: 1 };
 
@@ -293,6 +321,7 @@ internal static class ScriptWriter
             SpecialType.System_Object => $"call.Any({place})",
             _ when IsNumber(type) => $"({Bare(type)})call.Long({place})",
             _ when type.Name == "LuaTable" => $"call.Table({place})",
+            _ when IsType(type) => $"call.Class({place})",
             _ when type.Name == "LuaFunction" => $"call.Function({place})",
             _ when type is IArrayTypeSymbol { ElementType.SpecialType: SpecialType.System_Byte } => $"call.Bytes({place})",
             _ when type is IArrayTypeSymbol array => $"call.List<{Bare(array.ElementType)}>({place})?.ToArray()",

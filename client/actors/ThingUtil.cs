@@ -8,6 +8,8 @@ public sealed class ThingUtil
 
     [NotBuilt] public ThingPlayer? getThingById(long id) => NotBuilt.Answer<ThingPlayer?>(null);
 
+    [NotBuilt] public bool isThingExists(long id) => NotBuilt.Answer(false);
+
     [NotBuilt] public RolePlayer? getRole() => NotBuilt.Answer<RolePlayer?>(null);
 
     [NotBuilt] public void updateNameState() => NotBuilt.Note();

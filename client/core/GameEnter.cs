@@ -14,13 +14,15 @@ public sealed partial class GameEnter : Component
 
     private static GameEnter? _instance;
 
-    private bool bEnterUpdateEnd;
     private bool bInitGameComplete;
     private bool isLuaInitComplete;
     private bool isConfigFirstLoadedComplete;
     private bool _isStartWindowOpen;
 
     public static GameEnter? Instance => _instance;
+
+    /// <summary>The files are up to date: the atlases of windows can be loaded.</summary>
+    public static bool bEnterUpdateEnd { get; private set; }
 
     protected override void Created()
     {
@@ -224,7 +226,7 @@ public sealed partial class GameEnter : Component
         }
         bInitGameComplete = true;
         ShowWindow("LoginBgWindow", WinParam.ACTION_OPEN);
-        Style.setStyleDefault();
+        Style.getInstance().setStyleDefault();
         ProxyManager.getInstance().initProxy();
         LuaManager.getInstance().loadLuaScript();
         ConfigManager.getInstance().loadFirstFileList();

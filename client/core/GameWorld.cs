@@ -5,5 +5,7 @@ namespace Client;
 [NotBuilt]
 public sealed class GameWorld
 {
+    [NotBuilt] public Camera? main_camera => NotBuilt.Answer<Camera?>(null);
+
     [NotBuilt] public void dispose() => NotBuilt.Note();
 }

@@ -111,6 +111,28 @@ public sealed partial class LuaManager
         }
     }
 
+    /// <summary>Calls a global function; false when there is none, or when it failed. Its error is logged.</summary>
+    public bool CallGlobal(string name, params object?[] arguments)
+    {
+        using var function = getFuntion(name);
+        return function != null && Guarded(() => function.Call(arguments), name);
+    }
+
+    /// <summary>Scripts that fail take nobody with them.</summary>
+    public static bool Guarded(Action call, string what)
+    {
+        try
+        {
+            call();
+            return true;
+        }
+        catch (Exception problem)
+        {
+            Log.Exception(problem, what);
+            return false;
+        }
+    }
+
     public void luaGC(object? obj)
     {
         if (lua == null)

@@ -20,6 +20,7 @@ public interface IFramePass
 /// Looks along its object's forward axis. Cameras draw in the order of their depth, into the window or into
 /// <see cref="Target"/>. Points on the screen are pixels from the lower left corner.
 /// </summary>
+[Scripted]
 public sealed class Camera : Component
 {
     private static readonly List<Camera> Cameras = [];

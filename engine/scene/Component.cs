@@ -5,6 +5,7 @@ namespace Engine;
 /// Public writable properties and fields are the component's data: copies and bundles carry exactly these
 /// (<see cref="NotDataAttribute"/> leaves one out), and they are set before <see cref="Created"/> runs.
 /// </summary>
+[Scripted]
 public abstract class Component : EngineObject
 {
     private bool _enabled = true;

@@ -3,6 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 namespace Engine;
 
 /// <summary>What the engine owns and can take away: scene objects, components, textures, meshes and the like.</summary>
+[Scripted]
 public abstract class EngineObject
 {
     private static int _lastId;

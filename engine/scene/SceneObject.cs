@@ -6,6 +6,7 @@ namespace Engine;
 /// A thing in the scene: a name, a place, children and components. Its place is kept relative to the parent;
 /// the world's view of it is worked out when somebody asks.
 /// </summary>
+[Scripted]
 public sealed partial class SceneObject : EngineObject
 {
     private readonly List<SceneObject> _children = [];

@@ -86,6 +86,14 @@ public readonly unsafe ref struct LuaCall
 
     public LuaTable? Table(int index) => IsMissing(index) ? null : State.Read<LuaTable>(index) ?? throw Unfit(index, "a table");
 
+    /// <summary>A class that the scripts know: <c>thing:add(UiPanel)</c>.</summary>
+    public Type Class(int index)
+    {
+        using var table = Table(index);
+        var name = table?.Get<string>("__class");
+        return ScriptClass.All.FirstOrDefault(known => known.Name == name)?.Type ?? throw Unfit(index, "a class");
+    }
+
     public LuaFunction? Function(int index) => IsMissing(index) ? null : State.Read<LuaFunction>(index) ?? throw Unfit(index, "a function");
 
     /// <summary>An object of a class; nil gives null.</summary>

@@ -4,7 +4,7 @@ namespace Engine;
 /// Holds on to a Lua value. Two handles are equal when their values are the same in Lua. Release it when done; one that is
 /// forgotten goes after the next garbage collection, always on the main thread.
 /// </summary>
-public abstract class LuaReference : IEquatable<LuaReference>
+public abstract class LuaReference : IEquatable<LuaReference>, IDisposable
 {
     private readonly int _key;
     private int _released;
@@ -25,6 +25,8 @@ public abstract class LuaReference : IEquatable<LuaReference>
 
     /// <summary>True after <see cref="Release"/> or the end of its state: it counts as missing then.</summary>
     public bool IsReleased => _released != 0 || State.IsClosed;
+
+    void IDisposable.Dispose() => Release();
 
     public void Release()
     {

@@ -349,7 +349,7 @@ public sealed unsafe partial class LuaState
             Add(function);
         using var install = Load(System.Text.Encoding.UTF8.GetBytes($"local name, module, null = ... package.preload[name] = function() {finish} return module end"), module);
         var start = BeginCall(3);
-        PushReference(install.Value.Key);
+        PushReference(install.Key);
         Lua.PushText(_main, module);
         PushReference(table.Key);
         // A value of its own that stands for "nothing" where nil can't.
@@ -366,9 +366,9 @@ public sealed unsafe partial class LuaState
             Lua.PushInteger(_main, function.Parameters);
             Lua.PushBoolean(_main, function.GivesMany ? 1 : 0);
             FinishCall(begin, 3, 1);
-            using var made = new LuaFunctionScope(Read<LuaFunction>(-1)!);
+            using var made = Read<LuaFunction>(-1)!;
             EndCall(begin);
-            table.Set(function.Name, made.Value);
+            table.Set(function.Name, made);
         }
     }
 

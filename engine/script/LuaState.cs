@@ -73,7 +73,7 @@ public sealed unsafe partial class LuaState : IDisposable
     public object?[] Run(ReadOnlySpan<byte> code, string path)
     {
         using var chunk = Load(code, path);
-        return chunk.Value.CallForAll();
+        return chunk.CallForAll();
     }
 
     public object?[] Run(string code, string path = "code") => Run(System.Text.Encoding.UTF8.GetBytes(code), path);
@@ -183,7 +183,7 @@ public sealed unsafe partial class LuaState : IDisposable
     /// <summary>Remembers what went wrong in C#, for the one who called the script.</summary>
     internal void Remember(Exception failure) => _failure = failure;
 
-    private LuaFunctionScope Load(ReadOnlySpan<byte> code, string path)
+    private LuaFunction Load(ReadOnlySpan<byte> code, string path)
     {
         Check();
         var start = Lua.Top(Pointer);
@@ -194,14 +194,7 @@ public sealed unsafe partial class LuaState : IDisposable
         }
         var chunk = Read<LuaFunction>(-1)!;
         Lua.SetTop(Pointer, start);
-        return new LuaFunctionScope(chunk);
-    }
-
-    private readonly struct LuaFunctionScope(LuaFunction value) : IDisposable
-    {
-        public LuaFunction Value { get; } = value;
-
-        public void Dispose() => Value.Release();
+        return chunk;
     }
 
     // ---- values that C# holds

@@ -108,7 +108,7 @@ local function define(name, base, members, metatable)
     metatable.__name = name
 
     local statics, staticGetters, staticSetters = class.statics, class.staticGetters, class.staticSetters
-    return setmetatable({}, {
+    return setmetatable({ __class = name }, {
         __index = function(_, member)
             local value = statics[member]
             if value then

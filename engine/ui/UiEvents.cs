@@ -6,6 +6,7 @@ namespace Engine;
 /// Finds the object under each finger and tells it, and whoever set a hook here, what happens. What is drawn on top is hit; the
 /// object that took the press also gets the release.
 /// </summary>
+[Scripted]
 public static class UiEvents
 {
     private const float ClickDistancePixels = 12;

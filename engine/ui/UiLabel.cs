@@ -26,6 +26,7 @@ public enum UiTextEffect
 }
 
 /// <summary>Shows a text. Size and lines are known as soon as they are asked for.</summary>
+[Scripted]
 public sealed class UiLabel : UiWidget
 {
     private static readonly Vector2[] Around =
@@ -193,42 +194,58 @@ public sealed class UiLabel : UiWidget
     /// <summary>The link under a point of the world, or "".</summary>
     public string LinkAt(Vector3 worldPoint)
     {
-        var letter = LetterAt(worldPoint, exactly: true);
+        var letter = LetterAt(worldPoint);
         return letter < 0 ? "" : _layout.LinkAt(letter);
     }
 
-    /// <summary>The number of the letter under a point, or the nearest one in its line; -1 for none.</summary>
-    internal int LetterAt(Vector3 worldPoint, bool exactly)
+    private int LetterAt(Vector3 worldPoint)
     {
         LayOut();
         var point = Object.ToLocal(worldPoint);
-        var best = -1;
-        var nearest = float.MaxValue;
         for (var i = 0; i < _layout.Letters.Count; i++)
         {
             var letter = _layout.Letters[i];
             var corner = PlaceOf(letter);
-            var inLine = point.Y <= corner.Y && point.Y > corner.Y - _size - _spacing.Y;
-            if (inLine && point.X >= corner.X && point.X < corner.X + letter.Advance)
+            if (point.Y <= corner.Y && point.Y > corner.Y - _size - _spacing.Y && point.X >= corner.X && point.X < corner.X + letter.Advance)
                 return i;
-            var distance = MathF.Abs(point.X - corner.X - (letter.Advance / 2)) + (inLine ? 0 : 10_000);
-            if (!exactly && distance < nearest)
-                (nearest, best) = (distance, i);
+        }
+        return -1;
+    }
+
+    /// <summary>How many letters stand before a point of the world, in the line nearest to it.</summary>
+    internal int CaretAt(Vector3 worldPoint)
+    {
+        LayOut();
+        var point = Object.ToLocal(worldPoint);
+        var (best, nearest) = (0, float.MaxValue);
+        for (var i = 0; i <= _layout.Letters.Count; i++)
+        {
+            var place = CaretPlace(i);
+            var distance = MathF.Abs(point.X - place.X) + (MathF.Abs(point.Y - place.Y + (_size / 2)) * 100);
+            if (distance < nearest)
+                (best, nearest) = (i, distance);
         }
         return best;
     }
 
-    internal IReadOnlyList<UiText.Letter> Letters
+    /// <summary>The upper end of the gap after so many letters, in the label's own space.</summary>
+    internal Vector2 CaretPlace(int letters)
     {
-        get
+        LayOut();
+        if (_layout.Letters.Count == 0)
         {
-            LayOut();
-            return _layout.Letters;
+            var (column, row) = ((int)Pivot % 3, (int)Pivot / 3);
+            var rect = LocalRect;
+            return new Vector2(rect.X + (rect.Width * column / 2), rect.Top - ((rect.Height - _size) * row / 2));
         }
+        if (letters < _layout.Letters.Count)
+            return PlaceOf(_layout.Letters[letters]);
+        var last = _layout.Letters[^1];
+        return PlaceOf(last) + new Vector2(last.Advance, 0);
     }
 
     /// <summary>The upper left corner of a letter's cell, in the label's own space.</summary>
-    internal Vector2 PlaceOf(in UiText.Letter letter)
+    private Vector2 PlaceOf(in UiText.Letter letter)
     {
         var rect = LocalRect;
         var (column, row) = ((int)Pivot % 3, (int)Pivot / 3);

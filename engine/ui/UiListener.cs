@@ -3,6 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>Hears what the pointer does to its object, which needs a click area (<see cref="BoxCollider"/>).</summary>
+[Scripted]
 public sealed class UiListener : Component
 {
     /// <summary>Pressed (true) and let go (false). The release comes here too when the finger has left the object.</summary>

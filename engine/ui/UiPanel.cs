@@ -6,6 +6,7 @@ namespace Engine;
 /// Draws the widgets below it, up to the next panel. Panels lie over each other by their depth. Geometry is built anew only in
 /// the panel where something changed.
 /// </summary>
+[Scripted]
 public sealed class UiPanel : Component, IDrawable
 {
     private const int FirstQueue = 3000;

@@ -6,6 +6,7 @@ namespace Engine;
 /// The top of the widgets: scales what hangs below so that the design size fits into any window. The design is 720 × 1440 units
 /// with the origin in the middle; a window of another shape shows more of one direction, never less.
 /// </summary>
+[Scripted]
 public sealed class UiRoot : Component
 {
     public const int LayerNumber = 5;

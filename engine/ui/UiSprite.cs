@@ -36,6 +36,7 @@ public enum UiFlip
 }
 
 /// <summary>What sprites and textures share: the ways to put a picture into a rectangle.</summary>
+[Scripted]
 public abstract class UiPicture : UiWidget
 {
     private UiSpriteKind _kind;
@@ -203,6 +204,7 @@ public abstract class UiPicture : UiWidget
 }
 
 /// <summary>Shows one sprite of an atlas. An unknown name shows nothing.</summary>
+[Scripted]
 public sealed class UiSprite : UiPicture
 {
     private UiAtlas? _atlas;
@@ -244,6 +246,7 @@ public sealed class UiSprite : UiPicture
 }
 
 /// <summary>Shows a texture of its own, or a part of it.</summary>
+[Scripted]
 public sealed class UiTexture : UiPicture
 {
     private Texture? _texture;

@@ -20,6 +20,7 @@ public enum UiPivot
 /// Something flat that the nearest <see cref="UiPanel"/> above it draws. A change only marks it; the panel asks for its geometry
 /// before the next drawing.
 /// </summary>
+[Scripted]
 public abstract class UiWidget : Component
 {
     /// <summary>A widget of this colour shows its picture in grey.</summary>

@@ -1,4 +1,5 @@
-// Widgets. A colour of exactly (0, 1, 1) shows the picture in grey; _Hue, _Saturation and _Bright shift it.
+// Widgets. A colour of exactly (0, 1, 1) shows the picture in grey; _Hue, _Saturation and _Bright shift it. _showRadius cuts it:
+// to a circle about _showCenter (x 1) or a rectangle with round corners (x 2); z is the radius, w the picture's width by its height.
 #shader Ui
 #queue 3000
 #property _MainTex texture white
@@ -26,6 +27,17 @@ uniform vec4 _ClipSoftness;
 uniform float _Hue;
 uniform float _Saturation;
 uniform float _Bright;
+uniform vec4 _showRadius;
+uniform vec4 _showCenter;
+
+float insideShape()
+{
+    vec2 size = vec2(_showRadius.w, 1.0);
+    float outside = _showRadius.x < 1.5
+        ? length((vUv - _showCenter.xy) * size) - _showRadius.z
+        : length(max(abs((vUv - 0.5) * size) - size * 0.5 + _showRadius.z, 0.0)) - _showRadius.z;
+    return clamp(0.5 - outside / max(fwidth(outside), 1e-5), 0.0, 1.0);
+}
 
 void main()
 {
@@ -42,6 +54,8 @@ void main()
         color.rgb = color.rgb * cos(angle) + cross(axis, color.rgb) * sin(angle) + axis * dot(axis, color.rgb) * (1.0 - cos(angle));
     }
     color.rgb = mix(vec3(dot(color.rgb, vec3(0.299, 0.587, 0.114))), color.rgb, _Saturation) * _Bright;
+    if (_showRadius.x > 0.0)
+        color.a *= insideShape();
     if (_ClipRegion.z > 0.0)
     {
         vec2 inside = (_ClipRegion.zw - abs(vPanel - _ClipRegion.xy)) / _ClipSoftness.xy;

@@ -41,7 +41,7 @@ public class BootTests
         MsgUtil.addEventListener(EventsDefine.WIN_SHOW_HIDE, window =>
         {
             if (window is WinParam { action: WinParam.ACTION_OPEN } opened)
-                _opened.Add(opened.winName);
+                _opened.Add(opened.type);
         });
         new SceneObject("Main Camera").Add<Camera>();
         new SceneObject("CodeUpdate").Add<CodeUpdate>();

@@ -21,7 +21,7 @@ public class ConnectionTests
         _server = new TestServer();
         foreach (var name in new[] { "1", "2", "3", "CONNECT_SUCCESS", "CONNECTION_TIPS", "NET_START_RECONNECT", "CONNECT_CLOSE" })
             MsgUtil.addEventListener(name, payload => _heard.Add(payload is ByteCode frame ? $"{name}:{Encoding.ASCII.GetString(frame.getBody())}" : name));
-        MsgUtil.addEventListener(EventsDefine.WIN_SHOW_HIDE, window => _heard.Add($"{((WinParam)window!).winName} {((WinParam)window).action}"));
+        MsgUtil.addEventListener(EventsDefine.WIN_SHOW_HIDE, window => _heard.Add($"{((WinParam)window!).type} {((WinParam)window).action}"));
         StartScripts();
         ProxyManager.getInstance().initProxy();
         (SceneData.userID, PlayerData.getInstance().token) = ("fff", "t");

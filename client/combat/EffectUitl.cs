@@ -1,0 +1,182 @@
+using System.Numerics;
+using Engine;
+
+namespace Client;
+
+public delegate void ShaderCallback(Material material);
+
+/// <summary>Changes whole trees of scene objects at once: layers, shaders, colours, drawing order, speed.</summary>
+[Scripted]
+public static class EffectUitl
+{
+    /// <summary>Moves an object and all that is drawn below it to a layer, without the light of the map.</summary>
+    public static void transLayer(SceneObject go, int layer)
+    {
+        go.Layer = layer;
+        foreach (var renderer in go.GetAll<Renderer>(inactive: true))
+        {
+            renderer.Object.Layer = layer;
+            if (renderer.Materials.FirstOrDefault() is not { } material)
+                continue;
+            material.Set("_DLSky", -1);
+            material.Set("_EdgeLightX", 0);
+        }
+    }
+
+    /// <summary>Gives nested panels successive depths; panels side by side share one.</summary>
+    public static void resetPanelDepth(SceneObject t, int depth, int offset, int count)
+    {
+        if (t.Get<UiPanel>() is { } panel)
+        {
+            panel.Depth = panel.StartingQueue = depth + (offset * count);
+            count++;
+        }
+        foreach (var child in t.Children)
+            resetPanelDepth(child, depth, offset, count);
+    }
+
+    // ---- shaders
+
+    /// <summary>
+    /// Gives a tree another shader and remembers in <paramref name="shaderDic"/> which one each material had; without a shader, the
+    /// remembered ones come back. Particles get a shader of their own, or hide.
+    /// </summary>
+    /// <param name="start">The place of <paramref name="t"/> in its tree, from which the keys of the memory are made; 0 for the top.</param>
+    [Unscripted]
+    public static void setShader(
+        SceneObject? t, Dictionary<int, Shader?> shaderDic, Shader? shader, int start, ShaderCallback? callBack, bool showPar, Shader? parShader)
+    {
+        if (!t.Exists() || t.Get<NeverChangeShader>() != null)
+            return;
+        var place = start * 10;
+        var renderer = t.Get<Renderer>();
+        if (t.Get<ParticleSystem>() != null)
+        {
+            if (parShader == null)
+                t.Active = showPar;
+            else
+                ForEach(renderer, material => material.Shader = parShader);
+        }
+        else if (renderer != null)
+        {
+            for (var i = 0; i < renderer.Materials.Count; i++)
+            {
+                if (renderer.Materials[i] is { } material)
+                    Swap(material, place + i);
+            }
+        }
+        for (var i = 0; i < t.Children.Count; i++)
+            setShader(t.Children[i], shaderDic, shader, place + i, callBack, showPar, parShader);
+
+        void Swap(Material material, int key)
+        {
+            if (shader == null)
+            {
+                if (!shaderDic.TryGetValue(key, out var before))
+                    return;
+                material.Shader = before;
+            }
+            else
+            {
+                if (!shaderDic.TryGetValue(key, out var known) || (known != material.Shader && material.Shader != shader))
+                    shaderDic[key] = material.Shader;
+                material.Shader = shader;
+            }
+            callBack?.Invoke(material);
+        }
+    }
+
+    public static void setShaderParam(SceneObject t, ShaderCallback callBack)
+    {
+        if (t.Get<ParticleSystem>() == null)
+            ForEach(t.Get<Renderer>(), material => callBack(material));
+        foreach (var child in t.Children)
+            setShaderParam(child, callBack);
+    }
+
+    public static Shader? getShader(string str) => ShaderMananger.getInstance().getShader(str);
+
+    public static Material? getMaterial(string str) => ShaderMananger.getInstance().getMaterial(str);
+
+    public static Texture? getTexture(string str) => ShaderMananger.getInstance().getTexture(str);
+
+    // ---- colours and drawing order
+
+    /// <summary>Colours everything below an object. Particles can't be seen through, so they hide when it fades.</summary>
+    public static void setColor(SceneObject t, Color color, bool isAlpha)
+    {
+        foreach (var thing in t.Descendants().ToArray())
+        {
+            if (thing.Get<ParticleSystem>() != null)
+                thing.Active = !isAlpha;
+            else if (thing.Get<Renderer>()?.Materials.FirstOrDefault() is { } material)
+                material.MainColor = color;
+        }
+    }
+
+    public static void resetAddDepth(SceneObject t, int addDepth)
+    {
+        foreach (var thing in t.Descendants())
+        {
+            if (thing.Get<Renderer>()?.Materials.FirstOrDefault() is { } material)
+                material.RenderQueue += addDepth;
+        }
+    }
+
+    public static void setRenderQueue(SceneObject? p_temp_go, int renderQueue, bool includeInactive)
+    {
+        if (!p_temp_go.Exists())
+            return;
+        foreach (var renderer in p_temp_go.GetAll<Renderer>(includeInactive))
+            ForEach(renderer, material => material.RenderQueue = renderQueue);
+    }
+
+    private static void ForEach(Renderer? renderer, Action<Material> change)
+    {
+        foreach (var material in renderer?.Materials ?? [])
+        {
+            if (material != null)
+                change(material);
+        }
+    }
+
+    // ---- particles and speed
+
+    /// <summary>Those on the object itself, not those below.</summary>
+    public static void setParticleState(SceneObject go, bool val)
+    {
+        if (go.Get<ParticleSystem>() != null)
+            go.Active = val;
+    }
+
+    /// <summary>In windows particles take the scale of all that lies above them; in the world only their own.</summary>
+    public static void setParticleScaleMode(SceneObject go, bool isUI)
+    {
+        foreach (var particles in go.GetAll<ParticleSystem>())
+        {
+            particles.Scaling = isUI ? ParticleScaling.Hierarchy : ParticleScaling.Local;
+            if (isUI)
+                particles.Object.LocalScale = Vector3.One;
+        }
+    }
+
+    /// <summary>0 stops everything where it is.</summary>
+    public static void updateSpeed(SceneObject go, float defaultSpeed)
+    {
+        foreach (var animator in go.GetAll<Animator>(inactive: true))
+            animator.Speed = defaultSpeed;
+        foreach (var clips in go.GetAll<ClipPlayer>(inactive: true))
+            clips.Clips.ForEach(clip => clip.Speed = defaultSpeed);
+        foreach (var particles in go.GetAll<ParticleSystem>(inactive: true))
+        {
+            if (defaultSpeed <= 0)
+            {
+                particles.Pause();
+                continue;
+            }
+            if (particles.IsPaused)
+                particles.Play();
+            particles.SimulationSpeed = defaultSpeed;
+        }
+    }
+}

@@ -1,6 +1,0 @@
-using Engine;
-
-namespace Client;
-
-[NotBuilt]
-public sealed class EnterBackTexture : Component;

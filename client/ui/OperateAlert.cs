@@ -1,8 +1,0 @@
-using Engine;
-
-namespace Client;
-
-public static class OperateAlert
-{
-    [NotBuilt] public static void show(string? msg) => NotBuilt.Note();
-}

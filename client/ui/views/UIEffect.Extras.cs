@@ -1,0 +1,207 @@
+using System.Numerics;
+using Engine;
+
+namespace Client;
+
+/// <summary>What an effect in a window can do besides: turn grey, be turned by hand or for good, carry effects of its own.</summary>
+public sealed partial class UIEffect
+{
+    private const string DefaultGrayShader = "Transparent_Gray";
+    private const int MostNested = 3;
+
+    private readonly Dictionary<int, Shader?> shaderDic = [];
+    private readonly List<UIEffect> effectList = [];
+    private List<string> effectNameList = [];
+    private int _nesting;
+    private bool _effectShowState = true;
+
+    private bool _gray = true;
+    private bool _particalGray;
+    private string _grayShader = DefaultGrayShader;
+    private ShaderLoadParam? slp;
+    private string? _shaderUrl;
+
+    private AtlasImage? rotBg;
+    private (bool On, float X, float Y, int Width, int Height, int Depth) _turning = (false, 0, 0, 400, 400, 10);
+    private bool isRotStart;
+    private float startRot;
+    private float startPos;
+    private SceneObject? rotObj;
+    private Vector3 _angles;
+
+    [Unscripted] public bool hasSetGray;
+
+    public bool hasSetRot;
+
+    // ---- grey
+
+    public override void setGray(bool val)
+    {
+        (hasSetGray, _gray) = (true, val);
+        if (slp != null)
+        {
+            resetGrayState();
+        }
+        else if (val && _shaderUrl == null)
+        {
+            _shaderUrl = UrlManager.fixFileSuffix("/shader/shader");
+            LoadManager.getInstance().LoadShader(_shaderUrl, onShaderLoaded, null, null, null, 300, KeepSeconds, false, 0);
+        }
+    }
+
+    public void setGrayShader(string str) => setGrayShader(str, false);
+
+    /// <param name="particalGray">Particles turn grey, too, in place of hiding.</param>
+    public void setGrayShader(string str, bool particalGray) => (_grayShader, _particalGray) = (str, particalGray);
+
+    private void onShaderLoaded(LoadRequest param, object? paramObj)
+    {
+        slp = LoadManager.getInstance().getResource(param, Owner) as ShaderLoadParam;
+        resetGrayState();
+    }
+
+    private void resetGrayState()
+    {
+        if (!effectObj.Exists() || slp == null)
+            return;
+        if (!_gray)
+            EffectUitl.setShader(effectObj, shaderDic, null, 0, null, true, null);
+        else if (Find(_grayShader) is { } gray)
+            EffectUitl.setShader(effectObj, shaderDic, gray, 0, null, false, _particalGray ? Find("Particle_Gray") : null);
+        lastSetTime = -1;
+        ResetQueue(0);
+
+        Shader? Find(string shader) => slp.getShader(shader) ?? Shader.Find(shader);
+    }
+
+    private void ClearGray()
+    {
+        LoadManager.getInstance().returnResource(slp, Owner, false);
+        slp = null;
+        LoadManager.getInstance().removeLoad(_shaderUrl, onShaderLoaded);
+        _shaderUrl = null;
+    }
+
+    // ---- turned by hand
+
+    /// <summary>Lays an invisible area over the model in which a finger turns it.</summary>
+    public void setRotEnable(bool val, float px, float py, int width, int height, int depth)
+    {
+        _turning = (val, px, py, width, height, depth);
+        hasSetRot = true;
+        ApplyTurning();
+    }
+
+    private void ApplyTurning()
+    {
+        if (content?.Parent is not { } window)
+            return;
+        if (!_turning.On)
+        {
+            rotBg?.clearListener();
+            return;
+        }
+        if (rotBg == null)
+        {
+            rotBg = UICreate.createUIAtlasImage(window, "iconantlas1", "xxpzdi", 0, 0, 400, 400);
+            rotBg.name = "rotBg";
+        }
+        rotBg.SetDimensions(_turning.Width, _turning.Height);
+        rotBg.setDepth(_turning.Depth);
+        // All windows stand at x = -1000 in the world; the scripts count with the hundred units that are left over.
+        rotBg.setLocation(content.Position.X + 900 + _turning.X, content.Position.Y + _turning.Y);
+        rotBg.setSacle(1, 1, 1);
+        rotBg.clickScale = false;
+        rotBg.alpha = 0.01f;
+        rotBg.addClickFuntion(onMouseDown);
+        rotBg.addMouseUpFuntion(onMouseUp);
+    }
+
+    private SceneObject? Turned => rotObj ?? effectObj;
+
+    private void onMouseDown(SceneObject go)
+    {
+        if (!effectObj.Exists() || isRotStart)
+            return;
+        (isRotStart, startPos, startRot) = (true, Input.MousePosition.X, Turned!.LocalEuler.Y);
+        FrameTimerManager.getInstance().add("modelRot", 0.001f, onModelRoting, -1);
+    }
+
+    private void onModelRoting(float val)
+    {
+        if (Turned is { IsDestroyed: false } turned)
+            turned.LocalEuler = new Vector3(0, startRot - (Input.MousePosition.X - startPos), 0);
+    }
+
+    private void onMouseUp(SceneObject go)
+    {
+        isRotStart = false;
+        FrameTimerManager.getInstance().removeCallback(onModelRoting);
+    }
+
+    private void ClearTurning()
+    {
+        onMouseUp(content!);
+        rotBg?.dispose();
+        rotBg = null;
+    }
+
+    // ---- turned for good
+
+    public void setRot(int rx, int ry, int rz)
+    {
+        _angles = new Vector3(rx, ry, rz);
+        if (!content.Exists())
+            return;
+        rotObj ??= UICreate.createSceneObject(content);
+        if (effectObj.Exists())
+            Hang();
+    }
+
+    // ---- effects of its own
+
+    /// <summary>Shows or hides the effects that hang on the model.</summary>
+    public void setEffectShowState(bool val)
+    {
+        _effectShowState = val;
+        foreach (var effect in effectList)
+            effect.setEnable(val);
+    }
+
+    private void AddEffects()
+    {
+        // Two rows of the table may name each other.
+        if (effectNameList.Count == 0 || _nesting >= MostNested)
+            return;
+        foreach (var effectName in effectNameList)
+        {
+            var hanger = new ZhanQiHanger(effectName, 1);
+            var bone = hanger.getNormalHangPoint(1);
+            var target = bone == "base" ? effectObj : bone == null ? null : ContainerUtil.findBoneTransform(content!, bone);
+            if (target == null)
+                continue;
+            var effect = UICreate.createUIEffect(target, null, null, 0, 0);
+            (effect._showLayer, effect.callBack, effect._nesting) = (_showLayer, resetDepthNow, _nesting + 1);
+            effect.setUrl($"{hanger.getFloder() ?? "/mounts"}/{hanger.getModelFile()}", hanger.getModelId());
+            effectList.Add(effect);
+        }
+        setEffectShowState(_effectShowState);
+    }
+
+    private void resetDepthNow(UIEffect? effect)
+    {
+        if (effect != null && hasSetGray)
+        {
+            effect.setGrayShader(_grayShader, _particalGray);
+            effect.setGray(_gray);
+        }
+        lastSetTime = -1;
+    }
+
+    private void ForgetExtras()
+    {
+        _turning = (false, 0, 0, 400, 400, 10);
+        (hasSetRot, hasSetGray, _effectShowState) = (false, false, true);
+        (_grayShader, _particalGray) = (DefaultGrayShader, false);
+    }
+}

@@ -1,0 +1,298 @@
+using System.Numerics;
+using Engine;
+
+namespace Client;
+
+public delegate void UIEffectCallback(UIEffect effect);
+
+/// <summary>
+/// Shows a model or a particle effect in a window, drawn just above a chosen widget. Settings made before it has loaded are
+/// applied then. Grey, turning by hand and its own effects stand in UIEffect.Extras.cs.
+/// </summary>
+[Scripted]
+public sealed partial class UIEffect : UIComponent
+{
+    /// <summary>All parts of the model are drawn at once.</summary>
+    public const int JustOne = 1;
+
+    /// <summary>The parts keep their order among each other.</summary>
+    public const int NormalSort = 2;
+
+    private const string Owner = "UIEffect";
+    private const int LoadPriority = 50;
+    private const float KeepSeconds = 60;
+    private const float SortSeconds = 0.5f;
+    private const int ParkedLayer = 1;
+
+    private BekLoadParam? res;
+    private string? _url;
+    private string? _modelName;
+    private SceneObject? effectObj;
+    private double startTime = -1;
+    private float _leftTime = -1;
+    private LuaCallBack _loadedScript;
+    private int _act = -1;
+    private int _preAct = -1;
+    private bool _loop;
+    private int _showLayer = UiRoot.LayerNumber;
+
+    private bool isResetQueue;
+    private UiWidget? _above;
+    private int offset;
+    private int sortType;
+    private int renderQueue;
+    private double lastSetTime;
+    private bool resizePariticl = true;
+
+    [Unscripted] public UIEffectCallback? callBack;
+
+    /// <summary>1 adds the effects that the configuration hangs on the model.</summary>
+    public int checkAddEffect = 1;
+
+    /// <summary>The model goes back to the others of its kind and is used again.</summary>
+    public bool circulate;
+
+    public UIEffect(SceneObject? go) : base(go) => buildShowItem();
+
+    [Unscripted]
+    public override void buildShowItem()
+    {
+        base.buildShowItem();
+        name = "UIEffect";
+    }
+
+    // ---- loading
+
+    public void setUrl(string? url, string? modelName)
+    {
+        if (string.IsNullOrEmpty(url) || string.IsNullOrEmpty(modelName))
+            clearRes();
+        else
+            setFullUrl(UrlManager.fixFileSuffix(url), modelName);
+    }
+
+    /// <param name="url">With its suffix.</param>
+    public void setFullUrl(string? url, string? modelName)
+    {
+        clearRes();
+        (_url, _modelName) = (url, modelName);
+        if (url != null && modelName != null)
+            LoadManager.getInstance().LoadSceneZemi3d(url, onEffectLoaded, null, null, null, LoadPriority, KeepSeconds, false, 0);
+    }
+
+    /// <summary>Called once, after the next load.</summary>
+    public void addLuaLoadedCallBack(LuaTable? tb, LuaFunction? lf)
+    {
+        _loadedScript.Release();
+        _loadedScript = new LuaCallBack(tb, lf);
+    }
+
+    [Unscripted]
+    public void onEffectLoaded(LoadRequest lr, object? obj)
+    {
+        if (!content.Exists())
+        {
+            clearRes();
+            return;
+        }
+        res = LoadManager.getInstance().getResource(lr, Owner) as BekLoadParam;
+        effectObj = res?.getGameObject(_modelName!);
+        if (effectObj == null)
+        {
+            clearRes();
+            return;
+        }
+        Hang();
+        if (checkAddEffect == 1 && PlayerHangerConfig.instance.getHangerItem(_modelName) is { } row)
+            effectNameList = row.effects;
+        EffectUitl.transLayer(effectObj, _showLayer);
+        if (_act != -1)
+            setAction(_act, _preAct);
+        if (_loop)
+            setLoop(true);
+        ResetQueue(0);
+        if (hasSetGray)
+            setGray(_gray);
+        if (hasSetRot)
+            ApplyTurning();
+        AddEffects();
+        startTime = Clock.Real;
+        callBack?.Invoke(this);
+        var script = _loadedScript;
+        _loadedScript = default;
+        try
+        {
+            script.fun?.Call(script.table);
+        }
+        finally
+        {
+            script.Release();
+        }
+    }
+
+    private void Hang()
+    {
+        effectObj!.SetParent(rotObj ?? content, keepWorld: false);
+        effectObj.SetLocal(Vector3.Zero, rotObj == null ? Quaternion.Identity : Rotation.FromEuler(_angles), Vector3.One);
+    }
+
+    [Unscripted]
+    public void clearRes()
+    {
+        shaderDic.Clear();
+        foreach (var effect in effectList)
+            effect.dispose();
+        effectList.Clear();
+        var loader = LoadManager.getInstance();
+        if (res != null)
+        {
+            if (circulate && effectObj.Exists())
+            {
+                EffectUitl.transLayer(effectObj, ParkedLayer);
+                loader.returnResource(res, Owner, _modelName!, effectObj, false);
+            }
+            else
+            {
+                effectObj?.DestroyNow();
+                loader.returnResource(res, Owner, false);
+            }
+        }
+        (effectObj, res) = (null, null);
+        loader.removeLoad(_url, onEffectLoaded);
+        _url = null;
+        ClearGray();
+        ClearTurning();
+    }
+
+    // ---- what it does
+
+    /// <summary>The layer on which cameras look for it.</summary>
+    public int showLayer
+    {
+        get => _showLayer;
+        set
+        {
+            _showLayer = value;
+            if (effectObj.Exists())
+                EffectUitl.transLayer(effectObj, value);
+        }
+    }
+
+    public void setAction(int val)
+    {
+        (_act, _preAct) = (val, -1);
+        Act(val);
+    }
+
+    /// <summary>Plays <paramref name="preVal"/> once, then <paramref name="val"/>.</summary>
+    public void setAction(int val, int preVal)
+    {
+        val = Math.Max(val, 0);
+        if (preVal < 0 || preVal == val)
+        {
+            setAction(val);
+            return;
+        }
+        (_act, _preAct) = (val, preVal);
+        if (!effectObj.Exists())
+            return;
+        effectObj.GetOrAdd<AnimationListener>().onExitAnimation = onExitAnimation;
+        Act(preVal);
+    }
+
+    private void Act(int action)
+    {
+        if (!effectObj.Exists())
+            return;
+        foreach (var animator in effectObj.GetAll<Animator>())
+        {
+            (animator.Enabled, animator.RootMotion) = (true, false);
+            animator.SetInteger("action", action);
+        }
+    }
+
+    [Unscripted]
+    public void onExitAnimation() => setAction(_act);
+
+    public void setLoop(bool val)
+    {
+        _loop = val;
+        if (!effectObj.Exists())
+            return;
+        foreach (var particles in effectObj.GetAll<ParticleSystem>())
+            particles.Loops = val;
+    }
+
+    public void setParticleState(bool val)
+    {
+        if (effectObj.Exists())
+            EffectUitl.setParticleState(effectObj, val);
+    }
+
+    /// <summary>Seconds after which it goes by itself; needs <see cref="SetRenderQueue(SimpleComponent?, int, int)"/>.</summary>
+    public void setAutoDisposeTime(float lifeTime) => _leftTime = lifeTime;
+
+    // ---- between which widgets it is drawn
+
+    public void SetRenderQueue(SimpleComponent? sc, int offset, int sortType)
+    {
+        if (sc?.widget == null)
+            return;
+        (_above, this.offset, this.sortType, isResetQueue) = (sc.widget, offset, sortType, true);
+        ResetQueue(0);
+        FrameTimerManager.getInstance().add("UIEffect_SetRenderQueue", 0.05f, ResetQueue, -1);
+    }
+
+    public void SetRenderQueue(SimpleComponent? sc, int offset, int sortType, bool resizePariticl)
+    {
+        this.resizePariticl = resizePariticl;
+        SetRenderQueue(sc, offset, sortType);
+    }
+
+    /// <summary>Where it is drawn; 0 until the widget has been drawn once.</summary>
+    [Unscripted]
+    public int FinalRenderQueue
+    {
+        get
+        {
+            if (_above is { DrawCall: { } call })
+                renderQueue = call.RenderQueue + offset;
+            return renderQueue;
+        }
+    }
+
+    [Unscripted]
+    public void ResetQueue(float deltaTime)
+    {
+        if (!effectObj.Exists() || !isResetQueue || (deltaTime > 0 && Clock.Real - lastSetTime < SortSeconds))
+            return;
+        if (FinalRenderQueue is not (not 0 and var first))
+            return;
+        lastSetTime = Clock.Real;
+        var materials = content!.GetAll<Renderer>().SelectMany(static renderer => renderer.Materials).OfType<Material>().ToList();
+        var order = materials.Select(static material => material.RenderQueue).Distinct().Order().ToList();
+        foreach (var material in materials)
+            material.RenderQueue = sortType == JustOne ? first : first + order.IndexOf(material.RenderQueue);
+        if (resizePariticl)
+            EffectUitl.setParticleScaleMode(effectObj, true);
+        if (_leftTime != -1 && startTime != -1 && Clock.Real - startTime > _leftTime)
+            dispose();
+    }
+
+    // ---- the pool
+
+    [Unscripted]
+    public override Type getPoolType() => typeof(UIEffect);
+
+    [Unscripted]
+    public override void doWhenReturnPool()
+    {
+        base.doWhenReturnPool();
+        clearRes();
+        ForgetExtras();
+        addLuaLoadedCallBack(null, null);
+        (resizePariticl, circulate, callBack, checkAddEffect) = (true, false, null, 1);
+        (_leftTime, _act, _preAct, _loop) = (-1, -1, -1, false);
+        FrameTimerManager.getInstance().removeCallback(ResetQueue);
+    }
+}

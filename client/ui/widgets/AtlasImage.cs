@@ -1,0 +1,280 @@
+using Engine;
+
+namespace Client;
+
+/// <summary>Shows one sprite of an atlas that it loads by name, with another one in reserve.</summary>
+[Scripted]
+public class AtlasImage : SimpleComponent
+{
+    private const string Owner = "AtlasImage";
+    private const int DefaultPriority = 99;
+    private const float KeepSeconds = 20;
+
+    private static readonly Dictionary<string, string> dic = [];
+
+    private readonly HandlerList<Action<AtlasImage>> _loaded = new("a handler of a loaded sprite");
+    private string? _atlas;
+    private string? _spiteName;
+    private string? _url;
+    private int _type = (int)UiSpriteKind.Sliced;
+    private float _fillAmount = 1;
+    private AtlasLoadParam? res;
+    private string? _clickSprite;
+    private string? _defaultAtlas;
+    private string? _defaultSpiteName;
+    private bool _isResizeBoxCollider = true;
+
+    /// <summary>For the scripts, which read and set it.</summary>
+    public bool dispathUIClickEvent = true;
+
+    public AtlasImage(SceneObject? go) : base(go) => buildShowItem();
+
+    private UiSprite? Sprite => widget.Exists() ? (UiSprite)widget : null;
+
+    [Unscripted]
+    public override void buildShowItem()
+    {
+        base.buildShowItem();
+        name = "AtlasImage";
+        if (widget != null)
+            return;
+        widget = content!.Add<UiSprite>();
+        pivot = (int)UiPivot.Center;
+        type = _type;
+    }
+
+    public string? atlas => _atlas;
+
+    public string? spiteName => _spiteName;
+
+    /// <summary>Counted as <see cref="UiSpriteKind"/> does.</summary>
+    public int type
+    {
+        get => _type;
+        set
+        {
+            _type = value;
+            if (Sprite is { } sprite)
+                sprite.Kind = (UiSpriteKind)value;
+        }
+    }
+
+    public float fillAmount
+    {
+        get => _fillAmount;
+        set
+        {
+            _fillAmount = value;
+            if (Sprite is { } sprite)
+                sprite.FillAmount = value;
+        }
+    }
+
+    /// <summary>Counted as <see cref="UiFillDirection"/> does.</summary>
+    public int fillDirection
+    {
+        get => (int)(Sprite?.FillDirection ?? 0);
+        set
+        {
+            if (Sprite is { } sprite)
+                sprite.FillDirection = (UiFillDirection)value;
+        }
+    }
+
+    /// <summary>Counted as <see cref="UiFlip"/> does.</summary>
+    public int flip
+    {
+        get => (int)(Sprite?.Flip ?? 0);
+        set
+        {
+            if (Sprite is { } sprite)
+                sprite.Flip = (UiFlip)value;
+        }
+    }
+
+    /// <summary>Shown while the image is pressed.</summary>
+    public string? clickSprite
+    {
+        get => _clickSprite;
+        set => _clickSprite = value;
+    }
+
+    public void addLoadCompleteFun(LuaTable? table, LuaFunction? fun) => _loaded.Add(table, fun);
+
+    public void removeLoadCompleteFun(LuaTable? table, LuaFunction? fun) => _loaded.Remove(table, fun);
+
+    /// <summary>Shown once when the wanted sprite can't be.</summary>
+    public void setDefault(string? defaultAtlas, string? defaultSpiteName) => (_defaultAtlas, _defaultSpiteName) = (defaultAtlas, defaultSpiteName);
+
+    // ---- loading
+
+    public void setAltas(string? atlas, string? spiteName) => setAltas(atlas, spiteName, DefaultPriority);
+
+    public void setAltas(string? atlas, string? spiteName, int priority)
+    {
+        if (atlas == _atlas && res != null)
+        {
+            _spiteName = spiteName;
+            onAtlasLoadComplete();
+            return;
+        }
+        Release();
+        (_atlas, _spiteName) = (atlas, spiteName);
+        if (string.IsNullOrEmpty(atlas) || string.IsNullOrEmpty(spiteName))
+            return;
+        if (!dic.TryGetValue(atlas, out _url))
+            dic[atlas] = _url = "/uiatlas/" + UrlManager.fixFileSuffix(atlas);
+        LoadManager.getInstance().LoadModuleResource(_url, onLoadComplete, null, onErrorLoaded, null, priority, KeepSeconds, 0);
+    }
+
+    private void Release()
+    {
+        LoadManager.getInstance().removeLoad(_url, onLoadComplete);
+        _url = null;
+        LoadManager.getInstance().returnResource(res, Owner, false);
+        res = null;
+    }
+
+    private void onLoadComplete(LoadRequest request, object? param)
+    {
+        if (!content.Exists())
+            return;
+        res = LoadManager.getInstance().getResource(request, Owner) as AtlasLoadParam;
+        if (res?.uiatlas?.Find(_spiteName) == null)
+        {
+            LoadManager.getInstance().returnResource(res, Owner, false);
+            res = null;
+            resetToDefault();
+            return;
+        }
+        onAtlasLoadComplete();
+    }
+
+    private void onErrorLoaded(LoadRequest request, object? param) => resetToDefault();
+
+    private void resetToDefault()
+    {
+        var (atlas, sprite) = (_defaultAtlas, _defaultSpiteName);
+        if (string.IsNullOrEmpty(atlas) || string.IsNullOrEmpty(sprite))
+            return;
+        (_defaultAtlas, _defaultSpiteName) = (null, null);
+        setAltas(atlas, sprite);
+    }
+
+    private void onAtlasLoadComplete()
+    {
+        if (Sprite is not { } sprite)
+        {
+            clearRes();
+            return;
+        }
+        (sprite.Atlas, sprite.Sprite) = (res!.uiatlas, _spiteName);
+        // The tint may have come since. A colour given as text shows already.
+        if (_colorStr.Length == 0)
+            sprite.Color = (_color * Tint) with { A = alpha };
+        if (_w != 0 || _h != 0)
+        {
+            SetDimensions(_w, _h);
+        }
+        else
+        {
+            sprite.MakePixelPerfect();
+            (_w, _h) = (sprite.Width, sprite.Height);
+            resizeBoxSize();
+            resetzBoxPos();
+            setSacle(_scaX, _scaY, _scaZ);
+        }
+        sprite.Material = WidgetLook.Shared;
+        _loaded.Call(handler => handler(this), content);
+    }
+
+    [Unscripted]
+    public void clearRes()
+    {
+        Release();
+        _atlas = null;
+    }
+
+    /// <summary>Shows nothing any more.</summary>
+    [Unscripted]
+    public void clearAtlas()
+    {
+        clearRes();
+        if (Sprite is { } sprite)
+            (sprite.Sprite, sprite.Atlas) = (null, null);
+    }
+
+    // ---- size
+
+    /// <summary>Takes the sprite's own size.</summary>
+    public void resetSize()
+    {
+        if (res == null)
+            (_w, _h) = (0, 0);
+        else if (res.uiatlas?.Find(_spiteName) is { } data)
+            SetDimensions(data.Width, data.Height);
+    }
+
+    /// <summary>A click area that no longer follows the size.</summary>
+    public void setBoxClliderSize(float x, float y, float z)
+    {
+        if (!box.Exists())
+            return;
+        _isResizeBoxCollider = false;
+        if (widget.Exists())
+            widget.ResizesClickArea = false;
+        box.Size = new System.Numerics.Vector3(x, y, z);
+    }
+
+    [Unscripted]
+    public override void resizeBoxSize()
+    {
+        if (_isResizeBoxCollider)
+            base.resizeBoxSize();
+    }
+
+    [Unscripted]
+    public override void onPress(SceneObject go, bool state)
+    {
+        base.onPress(go, state);
+        if (!string.IsNullOrEmpty(_clickSprite) && Sprite is { } sprite)
+            sprite.Sprite = state ? _clickSprite : _spiteName;
+    }
+
+    // ---- the pool
+
+    [Unscripted]
+    public override Type getPoolType() => typeof(AtlasImage);
+
+    [Unscripted]
+    public override void doWhenReturnPool()
+    {
+        base.doWhenReturnPool();
+        clearAtlas();
+        name = "AtlasImage";
+        (type, fillAmount) = ((int)UiSpriteKind.Sliced, 1);
+        color = Color.White;
+        (_clickSprite, _defaultAtlas, _defaultSpiteName) = (null, null, null);
+        SetDimensions(0, 0);
+        _isResizeBoxCollider = true;
+        if (widget.Exists())
+            widget.ResizesClickArea = box.Exists();
+        _loaded.Clear();
+    }
+}
+
+/// <summary>A sprite of floating combat numbers, of which there are many: they have a pool of their own.</summary>
+public sealed class FlyNumSprite : AtlasImage
+{
+    public FlyNumSprite(SceneObject? go) : base(go)
+    {
+    }
+
+    public override void buildShowItem()
+    {
+        base.buildShowItem();
+        name = "FlyNumSprite";
+    }
+
+    public override Type getPoolType() => typeof(FlyNumSprite);
+}

@@ -1,0 +1,237 @@
+using System.Globalization;
+using Engine;
+
+namespace Client;
+
+/// <summary>A picture that hears presses, with a caption; it can be off for a while and count the seconds.</summary>
+[Scripted]
+public sealed class Button : UIComponent
+{
+    private const int CaptionSize = 22;
+    private const int LoadPriority = 99;
+    private static readonly Color CaptionColor = Color.Hex(0x7d3907);
+    private static readonly Color CountdownColor = Color.Hex(0xf9222a);
+
+    private AtlasImage bg = null!;
+    private TextField textField = null!;
+    private int _style = Client.Style.STYLE1;
+    private bool _btnEnable = true;
+    private string _label = "";
+    private double startDisTime;
+    private float disLen;
+    private TextField? disTimer;
+
+    public Button(SceneObject? go) : base(go) => buildShowItem();
+
+    [Unscripted]
+    public override void buildShowItem()
+    {
+        base.buildShowItem();
+        name = "Button";
+        bg = new AtlasImage(content) { dispathUIClickEvent = false };
+        bg.setIsPool(false);
+        textField = new TextField(content) { dispathUIClickEvent = false };
+        textField.setIsPool(false);
+        (textField.pivot, textField.overflowMethod) = ((int)UiPivot.Center, (int)UiOverflow.ResizeFreely);
+        SetDimensions(_w, _h);
+        (textField.text, textField.fontSize) = (_label, CaptionSize);
+        setDepth(depth);
+        updateBgState();
+        bg.checkListener();
+    }
+
+    // ---- presses
+
+    public void addClickFuntion(LuaTable? table, LuaFunction? fun) => bg.addClickFuntion(table, fun);
+
+    public void addClickFuntion(Action<SceneObject> handler) => bg.addClickFuntion(handler);
+
+    public void removeClickFuntion(LuaTable? table, LuaFunction? fun) => bg.removeClickFuntion(table, fun);
+
+    public void removeClickFuntion(Action<SceneObject> handler) => bg.removeClickFuntion(handler);
+
+    public void addMouseUpFuntion(LuaTable? table, LuaFunction? fun) => bg.addMouseUpFuntion(table, fun);
+
+    public void removeMouseUpFuntion(LuaTable? table, LuaFunction? fun) => bg.removeMouseUpFuntion(table, fun);
+
+    /// <summary>Runs the handlers, also while the button is off.</summary>
+    [Unscripted]
+    public override void callUIItemClick() => bg.callUIItemClick();
+
+    // ---- look
+
+    public string label
+    {
+        get => _label;
+        set => textField.text = _label = value ?? "";
+    }
+
+    public int fontSize
+    {
+        get => textField.fontSize;
+        set => textField.fontSize = value;
+    }
+
+    public TextField txt => textField;
+
+    public override string name
+    {
+        get => base.name;
+        set
+        {
+            base.name = value;
+            if (bg != null)
+                bg.name = value;
+        }
+    }
+
+    /// <summary>A number of <see cref="Style"/>.</summary>
+    public void setStyle(int style)
+    {
+        _style = style;
+        updateBgState();
+    }
+
+    private void updateBgState()
+    {
+        var skin = Client.Style.getInstance().getStyleSkin(_style);
+        bg.clickSprite = skin.spriteNames.ElementAtOrDefault(1);
+        bg.setAltas(skin.uiatlas, skin.spriteNames.FirstOrDefault(), LoadPriority);
+        bg.setSacle(1, 1, 1);
+    }
+
+    public override void setGray(bool show)
+    {
+        base.setGray(show);
+        bg.setGray(show);
+        textField.setGray(show);
+    }
+
+    public override Color color
+    {
+        get => base.color;
+        set
+        {
+            base.color = value;
+            textField.color = value;
+            bg.color = value;
+        }
+    }
+
+    public override void SetDimensions(int w, int h)
+    {
+        base.SetDimensions(w, h);
+        bg.SetDimensions(w, h);
+        textField.SetDimensions(w, h);
+    }
+
+    public override int width => bg.width;
+
+    public override int height => bg.height;
+
+    public override void setDepth(int value)
+    {
+        base.setDepth(value);
+        bg.setDepth(value);
+        textField.setDepth(value + 1);
+    }
+
+    [Unscripted]
+    public override void SetLayer(int layer)
+    {
+        bg.SetLayer(layer);
+        textField.SetLayer(layer);
+    }
+
+    public int flip
+    {
+        get => bg.flip;
+        set => bg.flip = value;
+    }
+
+    // ---- off for a while
+
+    public void setBtnEnable(bool enabled)
+    {
+        if (enabled == _btnEnable)
+            return;
+        _btnEnable = enabled;
+        bg.mouseEnable = enabled;
+        bg.setGray(!enabled);
+        textField.setGray(!enabled);
+        bg.setSacle(1, 1, 1);
+    }
+
+    /// <param name="type">1 counts below the button, 0 in its caption.</param>
+    public void setDisableTime(float seconds, int type)
+    {
+        (startDisTime, disLen) = (Clock.Real, seconds);
+        textField.overflowMethod = (int)UiOverflow.ResizeFreely;
+        if (type == 1 && disTimer == null)
+        {
+            disTimer = new TextField(content);
+            disTimer.setIsPool(false);
+            (disTimer.pivot, disTimer.overflowMethod) = ((int)UiPivot.Center, (int)UiOverflow.ResizeFreely);
+            (disTimer.text, disTimer.fontSize) = (_label, 18);
+            disTimer.setDepth(3);
+            disTimer.setLocation(0, -50, 0);
+            disTimer.color = CountdownColor;
+        }
+        FrameTimerManager.getInstance().add("btn_dis", 0.1f, onDisTimer, -1);
+        onDisTimer(0);
+    }
+
+    private void onDisTimer(float deltaTime)
+    {
+        var remaining = disLen - (Clock.Real - startDisTime);
+        if (remaining > 0)
+        {
+            setBtnEnable(false);
+            var seconds = ((int)remaining).ToString(CultureInfo.InvariantCulture);
+            if (disTimer != null)
+                disTimer.text = seconds + "s";
+            textField.text = disTimer != null ? _label : $"{_label}({seconds}s)";
+            return;
+        }
+        FrameTimerManager.getInstance().removeCallback(onDisTimer);
+        setBtnEnable(true);
+        textField.text = _label;
+        if (disTimer != null)
+            disTimer.text = "";
+    }
+
+    // ---- the pool
+
+    [Unscripted]
+    public override Type getPoolType() => typeof(Button);
+
+    [Unscripted]
+    public override void doWhenGetOutPool()
+    {
+        base.doWhenGetOutPool();
+        updateBgState();
+        setBtnEnable(true);
+    }
+
+    [Unscripted]
+    public override void doWhenReturnPool()
+    {
+        base.doWhenReturnPool();
+        name = "Button";
+        FrameTimerManager.getInstance().removeCallback(onDisTimer);
+        if (disTimer != null)
+            disTimer.text = "";
+        setBtnEnable(true);
+        textField.setLocation(0, 0, 0);
+        textField.fontSize = CaptionSize;
+        textField.color = CaptionColor;
+        textField.colorStr = "4286396679";
+        (textField.spacingX, textField.spacingY, textField.applyGradient, textField.effectStyle) = (0, 0, 0, 0);
+        label = "";
+        _style = Client.Style.STYLE1;
+        SetDimensions(120, 40);
+        flip = 0;
+        bg.clearListener();
+        bg.clearAtlas();
+    }
+}

@@ -1,0 +1,173 @@
+using System.Numerics;
+using Engine;
+
+namespace Client;
+
+public delegate void CheckBoxChange(bool seleted);
+
+/// <summary>A box that a touch on it or on its caption ticks and clears.</summary>
+[Scripted]
+public sealed class CheckBox : UIComponent
+{
+    public const int CHECKBOX_STYLE1 = 0;
+    private const int CaptionSize = 22;
+
+    private AtlasImage box = null!;
+    private TextField textField = null!;
+    private int _style = Client.Style.STYLE2;
+    private string _label = "";
+    private bool _seleted;
+    private Vector2 _normalSize = new(32, 32);
+    private Vector2 _selectSize = new(39, 37);
+    private CheckBoxChange? _changeFun;
+    private LuaCallBack _changeScript;
+
+    public CheckBox(SceneObject? go) : base(go) => buildShowItem();
+
+    [Unscripted]
+    public override void buildShowItem()
+    {
+        base.buildShowItem();
+        name = "CheckBox";
+        box = new AtlasImage(content) { dispathUIClickEvent = false };
+        box.setIsPool(false);
+        box.setLocation(-23, 0, 0);
+        textField = new TextField(content) { dispathUIClickEvent = false };
+        textField.setIsPool(false);
+        textField.pivot = (int)UiPivot.Left;
+        textField.SetDimensions(_w, _h);
+        textField.setLocation(3, 0, 0);
+        textField.fontSize = CaptionSize;
+        setDepth(depth);
+        seleted = _seleted;
+        doWhenGetOutPool();
+    }
+
+    /// <summary>Setting it from code tells nobody.</summary>
+    public bool seleted
+    {
+        get => _seleted;
+        set
+        {
+            _seleted = value;
+            var skin = Client.Style.getInstance().getStyleSkin(_style);
+            box.setAltas(skin.uiatlas, skin.spriteNames.ElementAtOrDefault(value ? 1 : 0));
+            var size = value ? _selectSize : _normalSize;
+            if (size == Vector2.Zero)
+                box.resetSize();
+            else
+                box.SetDimensions((int)size.X, (int)size.Y);
+        }
+    }
+
+    /// <summary>Hears what the user does; there is room for one callback.</summary>
+    public void addBoxChange(CheckBoxChange? callback) => _changeFun = callback;
+
+    public void addBoxChange(LuaTable? table, LuaFunction? fun)
+    {
+        _changeScript.Release();
+        _changeScript = new LuaCallBack(table, fun);
+    }
+
+    public void setBoxEnable(bool enabled) => (box.mouseEnable, textField.mouseEnable) = (enabled, enabled);
+
+    /// <summary>From the next change on. (0, 0) stands for the sprite's own size.</summary>
+    public void setStateSize(Vector2 normal, Vector2 select) => (_normalSize, _selectSize) = (normal, select);
+
+    public void setStyle(int style)
+    {
+        _style = style;
+        seleted = _seleted;
+    }
+
+    public string label
+    {
+        get => _label;
+        set => textField.text = _label = value ?? "";
+    }
+
+    public TextField txt => textField;
+
+    private void onBoxClick(SceneObject go)
+    {
+        seleted = !_seleted;
+        _changeFun?.Invoke(_seleted);
+        _changeScript.fun?.Call(_changeScript.table, _seleted);
+    }
+
+    [Unscripted]
+    public override void callUIItemClick() => onBoxClick(content!);
+
+    public override void setGray(bool show)
+    {
+        base.setGray(show);
+        box.setGray(show);
+        textField.setGray(show);
+    }
+
+    public override Color color
+    {
+        get => base.color;
+        set
+        {
+            base.color = value;
+            box.color = value;
+            textField.color = value;
+        }
+    }
+
+    public override void SetDimensions(int w, int h)
+    {
+        base.SetDimensions(w, h);
+        textField.SetDimensions(w, h);
+    }
+
+    public override void setDepth(int value)
+    {
+        base.setDepth(value);
+        box.setDepth(value);
+        textField.setDepth(value);
+    }
+
+    [Unscripted]
+    public override void SetLayer(int layer)
+    {
+        box.SetLayer(layer);
+        textField.SetLayer(layer);
+    }
+
+    // ---- the pool
+
+    [Unscripted]
+    public override Type getPoolType() => typeof(CheckBox);
+
+    [Unscripted]
+    public override void doWhenGetOutPool()
+    {
+        base.doWhenGetOutPool();
+        box.addClickFuntion(onBoxClick);
+        textField.addClickFuntion(onBoxClick);
+        textField.clickScale = false;
+        seleted = false;
+    }
+
+    [Unscripted]
+    public override void doWhenReturnPool()
+    {
+        base.doWhenReturnPool();
+        name = "CheckBox";
+        label = "";
+        _changeFun = null;
+        addBoxChange(null, null);
+        SetDimensions(120, 40);
+        setBoxEnable(true);
+        textField.fontSize = CaptionSize;
+        textField.setLocation(3, 0, 0);
+        (textField.spacingX, textField.spacingY) = (0, 0);
+        box.clearListener();
+        box.clearAtlas();
+        textField.clearListener();
+        textField.clickScale = false;
+        _style = Client.Style.STYLE2;
+    }
+}

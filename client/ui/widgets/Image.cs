@@ -1,0 +1,188 @@
+using System.Numerics;
+using Engine;
+
+namespace Client;
+
+/// <summary>Shows a whole picture that it loads by its address.</summary>
+[Scripted]
+public sealed class Image : SimpleComponent
+{
+    private const string Owner = "Image";
+    private const int DefaultPriority = 98;
+    private const float KeepSeconds = 30;
+    private static readonly Rect Whole = new(0, 0, 1, 1);
+
+    private readonly HandlerList<Action<Image>> _loaded = new("a handler of a loaded picture");
+    private TextureLoadParam? res;
+    private string? _url;
+    private UiSpriteKind _imgType;
+    private int _flip;
+    private Rect imgRect = Whole;
+    private Shader? _shader;
+    private Vector4? showRadius;
+    private Vector4 showCenter;
+
+    /// <summary>The picture takes the height of full-screen backgrounds, and the width that goes with it.</summary>
+    public bool resetBgSize;
+
+    /// <summary>Runs each time a picture shows.</summary>
+    [Unscripted] public Action<Image>? callBack;
+
+    public Image(SceneObject? go) : base(go) => buildShowItem();
+
+    [Unscripted] public UiTexture? Texture => widget.Exists() ? (UiTexture)widget : null;
+
+    [Unscripted]
+    public override void buildShowItem()
+    {
+        base.buildShowItem();
+        name = "Image";
+        if (widget != null)
+            return;
+        widget = content!.Add<UiTexture>();
+        pivot = (int)UiPivot.Center;
+    }
+
+    /// <summary>1 simple, 2 sliced without its middle, 3 filled, 4 sliced, 5 tiled.</summary>
+    public int imgTypeNum
+    {
+        set
+        {
+            _imgType = value switch
+            {
+                1 => UiSpriteKind.Simple,
+                2 => UiSpriteKind.Advanced,
+                3 => UiSpriteKind.Filled,
+                4 => UiSpriteKind.Sliced,
+                5 => UiSpriteKind.Tiled,
+                _ => _imgType,
+            };
+            if (Texture is { } texture)
+                texture.Kind = _imgType;
+        }
+    }
+
+    /// <summary>Counted as <see cref="UiFlip"/> does.</summary>
+    public int flip
+    {
+        get => _flip;
+        set
+        {
+            _flip = value;
+            if (Texture is { } texture)
+                texture.Flip = (UiFlip)value;
+        }
+    }
+
+    /// <summary>The part of the picture that shows: its corner, then height and width.</summary>
+    public void setUVRect(Vector4 vec)
+    {
+        imgRect = new Rect(vec.X, vec.Y, vec.W, vec.Z);
+        if (Texture is { } texture)
+            texture.Uv = imgRect;
+    }
+
+    public void addLoadCompleteFun(LuaTable? table, LuaFunction? fun) => _loaded.Add(table, fun);
+
+    public void removeLoadCompleteFun(LuaTable? table, LuaFunction? fun) => _loaded.Remove(table, fun);
+
+    // ---- loading
+
+    public string? url => _url;
+
+    public void setUrl(string? url) => setUrl(url, DefaultPriority, false);
+
+    public void setUrl(string? url, int priority) => setUrl(url, priority, false);
+
+    /// <param name="isReal">The address is complete and not one of our resources.</param>
+    public void setUrl(string? url, int priority, bool isReal)
+    {
+        clearRes(false);
+        _url = url;
+        if (!string.IsNullOrEmpty(url))
+            LoadManager.getInstance().LoadImg(url, onImageLoaded, null, null, null, priority, KeepSeconds, 0, isReal);
+    }
+
+    public void clearRes(bool bRemoveNow)
+    {
+        LoadManager.getInstance().returnResource(res, Owner, bRemoveNow);
+        res = null;
+        LoadManager.getInstance().removeLoad(_url, onImageLoaded);
+        _url = null;
+        showRadius = null;
+        if (Texture is { } texture)
+            (texture.Texture, texture.Material) = (null, null);
+    }
+
+    private void onImageLoaded(LoadRequest request, object? param)
+    {
+        if (!content.Exists() || Texture is not { } shown)
+            return;
+        res = LoadManager.getInstance().getResource(request, Owner) as TextureLoadParam;
+        if (res?.texture2d is not { } texture)
+            return;
+        shown.Texture = texture;
+        if (_w != 0 || _h != 0)
+        {
+            if (resetBgSize)
+                (_w, _h) = ((int)((float)texture.Width / texture.Height * MainWinDefine.bgHeight), MainWinDefine.bgHeight);
+            SetDimensions(_w, _h);
+        }
+        else
+        {
+            shown.MakePixelPerfect();
+            (_w, _h) = (shown.Width, shown.Height);
+            setSacle(_scaX, _scaY, _scaZ);
+        }
+        shown.Uv = imgRect;
+        if (_colorStr.Length == 0)
+            shown.Color = (_color * Tint) with { A = alpha };
+        UpdateMaterial();
+        callBack?.Invoke(this);
+        _loaded.Call(handler => handler(this), content);
+    }
+
+    // ---- look
+
+    public void setShader(string name)
+    {
+        _shader = name == WidgetLook.UsualShader ? null : ShaderMananger.getInstance().getShader(name);
+        UpdateMaterial();
+    }
+
+    /// <summary>Cuts the picture: to a circle (type 1) or a rectangle with round corners (2).</summary>
+    /// <param name="r">The radius as a part of the picture's height.</param>
+    public void setRoundSize(int type, float centerX, float centerY, float r)
+    {
+        showRadius = new Vector4(type, 0, r, 1);
+        showCenter = new Vector4(centerX, centerY, 0, 1);
+        UpdateMaterial();
+    }
+
+    private void UpdateMaterial()
+    {
+        if (Texture is not { Texture: { } texture } shown)
+            return;
+        if (showRadius is { } radius && height > 0)
+            showRadius = radius with { W = (float)width / height };
+        shown.Material = WidgetLook.For(texture, _shader, showRadius, showCenter);
+    }
+
+    // ---- the pool
+
+    [Unscripted]
+    public override Type getPoolType() => typeof(Image);
+
+    [Unscripted]
+    public override void doWhenReturnPool()
+    {
+        base.doWhenReturnPool();
+        name = "Image";
+        _shader = null;
+        clearRes(false);
+        setUVRect(new Vector4(0, 0, 1, 1));
+        (imgTypeNum, flip) = (1, 0);
+        (resetBgSize, callBack) = (false, null);
+        _loaded.Clear();
+    }
+}

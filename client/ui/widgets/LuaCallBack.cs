@@ -1,0 +1,83 @@
+using Engine;
+
+namespace Client;
+
+/// <summary>A handler of the scripts: a function and the table that it gets first. Two are the same when both are the same in Lua.</summary>
+public readonly record struct LuaCallBack(LuaTable? table, LuaFunction? fun)
+{
+    public void Release()
+    {
+        table?.Release();
+        fun?.Release();
+    }
+}
+
+/// <summary>
+/// The handlers of one happening, in the order in which they came. A handler may close its own window, which gives the widget
+/// to its pool and clears this list: the others are left alone then.
+/// </summary>
+public sealed class HandlerList<T>(string happening) where T : Delegate
+{
+    private readonly List<T> _handlers = [];
+    private readonly List<LuaCallBack> _scripts = [];
+    private int _clearings;
+
+    public bool IsEmpty => _handlers.Count + _scripts.Count == 0;
+
+    public void Add(T handler)
+    {
+        if (!_handlers.Contains(handler))
+            _handlers.Add(handler);
+    }
+
+    /// <summary>Takes both handles over.</summary>
+    public void Add(LuaTable? table, LuaFunction? fun)
+    {
+        var handler = new LuaCallBack(table, fun);
+        if (fun == null || _scripts.Contains(handler))
+            handler.Release();
+        else
+            _scripts.Add(handler);
+    }
+
+    public void Remove(T handler) => _handlers.Remove(handler);
+
+    public void Remove(LuaTable? table, LuaFunction? fun)
+    {
+        var handler = new LuaCallBack(table, fun);
+        if (_scripts.IndexOf(handler) is >= 0 and var at)
+        {
+            _scripts[at].Release();
+            _scripts.RemoveAt(at);
+        }
+        handler.Release();
+    }
+
+    public void Clear()
+    {
+        _clearings++;
+        _handlers.Clear();
+        foreach (var handler in _scripts)
+            handler.Release();
+        _scripts.Clear();
+    }
+
+    /// <summary>Calls those of the framework first, then those of the scripts.</summary>
+    public void Call(Action<T> call, object? forScripts)
+    {
+        var start = _clearings;
+        foreach (var handler in _handlers.ToArray())
+        {
+            if (start != _clearings)
+                return;
+            LuaManager.Guarded(() => call(handler), happening);
+        }
+        foreach (var handler in _scripts.ToArray())
+        {
+            if (start != _clearings)
+                return;
+            if (_scripts.Contains(handler))
+                LuaManager.Guarded(() => handler.fun!.Call(handler.table, forScripts), happening);
+        }
+    }
+}

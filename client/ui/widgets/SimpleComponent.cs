@@ -1,0 +1,291 @@
+using System.Globalization;
+using System.Numerics;
+using Engine;
+
+namespace Client;
+
+/// <summary>A widget around one of the engine's: hears presses, grows a little under the finger, takes colours as text.</summary>
+[Scripted]
+public class SimpleComponent : UIComponent
+{
+    private const float PressedScale = 1.1f;
+
+    private readonly HandlerList<Action<SceneObject>> _pressed = new("a press handler");
+    private readonly HandlerList<Action<SceneObject>> _released = new("a release handler");
+    private UiListener? listener;
+    protected BoxCollider? box;
+    protected int _pivot = (int)UiPivot.Left;
+    protected string _colorStr = "";
+    private float _alpha = 1;
+    private bool _mouseEnable = true;
+
+    /// <summary>The engine's widget.</summary>
+    public UiWidget? widget;
+
+    /// <summary>It grows while it is pressed.</summary>
+    public bool clickScale = true;
+
+    public SimpleComponent(SceneObject? go) : base(go)
+    {
+    }
+
+    public UiWidget? uiwidget => widget;
+
+    /// <summary>Whether a point of the world lies in the click area; its edges count.</summary>
+    public bool checkBounds(Vector3 point)
+    {
+        if (!box.Exists() || !box.Enabled || !content.Exists())
+            return false;
+        var from = content.ToLocal(point) - box.Center;
+        return MathF.Abs(from.X) <= box.Size.X / 2 && MathF.Abs(from.Y) <= box.Size.Y / 2;
+    }
+
+    // ---- size and place
+
+    /// <summary>Counted as <see cref="UiPivot"/> does. The stored place becomes that of the new pivot.</summary>
+    public virtual int pivot
+    {
+        get => _pivot;
+        set
+        {
+            _pivot = value;
+            if (!widget.Exists())
+                return;
+            widget.Pivot = (UiPivot)value;
+            setLocation(_posX, _posY, _posZ);
+            resetzBoxPos();
+        }
+    }
+
+    public override void SetDimensions(int w, int h)
+    {
+        (_w, _h) = (w, h);
+        if (!widget.Exists())
+            return;
+        widget.SetSize(w, h);
+        resizeBoxSize();
+        resetzBoxPos();
+    }
+
+    public override int width => widget.Exists() ? widget.Width : _w;
+
+    public override int height => widget.Exists() ? widget.Height : _h;
+
+    [Unscripted]
+    public virtual void resizeBoxSize()
+    {
+        if (box.Exists() && widget is { ResizesClickArea: true })
+            box.Size = new Vector3(_w, _h, 0);
+    }
+
+    /// <summary>Puts the click area over the widget, whatever its pivot.</summary>
+    [Unscripted]
+    public virtual void resetzBoxPos() => CenterBox(_w, _h);
+
+    protected void CenterBox(int w, int h)
+    {
+        if (!box.Exists() || _pivot is < 0 or > 8)
+            return;
+        var (column, row) = (_pivot % 3, _pivot / 3);
+        box.Center = new Vector3((1 - column) * (w / 2), (row - 1) * (h / 2), 0);
+    }
+
+    public override void setDepth(int value)
+    {
+        base.setDepth(value);
+        if (widget.Exists())
+            widget.Depth = value;
+    }
+
+    // ---- touches
+
+    public bool mouseEnable
+    {
+        get => _mouseEnable;
+        set
+        {
+            _mouseEnable = value;
+            if (value)
+                checkListener();
+            else
+                SwitchTouches(false);
+        }
+    }
+
+    private void SwitchTouches(bool on)
+    {
+        if (listener.Exists())
+            listener.Enabled = on;
+        if (box.Exists())
+            box.Enabled = on;
+    }
+
+    /// <summary>From now on touches arrive.</summary>
+    [Unscripted]
+    public void checkListener()
+    {
+        if (listener.Exists())
+        {
+            SwitchTouches(_mouseEnable);
+            return;
+        }
+        if (!widget.Exists())
+            return;
+        listener = UiListener.On(widget.Object);
+        listener.Press = onPress;
+        box = widget.Object.GetOrAdd<BoxCollider>();
+        box.Size = new Vector3(widget.Width, widget.Height, 0);
+        widget.ResizesClickArea = true;
+        resetzBoxPos();
+    }
+
+    /// <summary>Runs when the finger goes down.</summary>
+    public void addClickFuntion(LuaTable? table, LuaFunction? fun)
+    {
+        checkListener();
+        _pressed.Add(table, fun);
+    }
+
+    public void addClickFuntion(Action<SceneObject> handler)
+    {
+        checkListener();
+        _pressed.Add(handler);
+    }
+
+    /// <summary>Runs when the finger goes up, wherever it is then.</summary>
+    public void addMouseUpFuntion(LuaTable? table, LuaFunction? fun)
+    {
+        checkListener();
+        _released.Add(table, fun);
+    }
+
+    public void addMouseUpFuntion(Action<SceneObject> handler)
+    {
+        checkListener();
+        _released.Add(handler);
+    }
+
+    public void removeClickFuntion(LuaTable? table, LuaFunction? fun) => _pressed.Remove(table, fun);
+
+    public void removeClickFuntion(Action<SceneObject> handler) => _pressed.Remove(handler);
+
+    public void removeMouseUpFuntion(LuaTable? table, LuaFunction? fun) => _released.Remove(table, fun);
+
+    public void removeMouseUpFuntion(Action<SceneObject> handler) => _released.Remove(handler);
+
+    [Unscripted]
+    public override void callUIItemClick()
+    {
+        if (!widget.Exists())
+            return;
+        var go = widget.Object;
+        _pressed.Call(handler => handler(go), content);
+        _released.Call(handler => handler(go), content);
+    }
+
+    [Unscripted]
+    public virtual void onPress(SceneObject go, bool state)
+    {
+        if (!_mouseEnable)
+            return;
+        if (clickScale)
+            ScaleTo(new Vector3(_scaX, _scaY, _scaZ) * (state ? PressedScale : 1));
+        (state ? _pressed : _released).Call(handler => handler(go), content);
+    }
+
+    public virtual void clearListener()
+    {
+        SwitchTouches(false);
+        _pressed.Clear();
+        _released.Clear();
+        clickScale = true;
+    }
+
+    // ---- colour
+
+    public float alpha
+    {
+        get => _alpha;
+        set
+        {
+            _alpha = value;
+            if (widget.Exists())
+                widget.Alpha = value;
+        }
+    }
+
+    public override Color color
+    {
+        get => base.color;
+        set
+        {
+            base.color = value;
+            if (widget.Exists())
+                widget.Color = value * Tint;
+        }
+    }
+
+    /// <summary>A decimal ARGB number such as "4283519313"; "" is black.</summary>
+    public virtual string colorStr
+    {
+        get => _colorStr;
+        set
+        {
+            if (value == _colorStr)
+                return;
+            _colorStr = value ?? "";
+            if (widget.Exists())
+                widget.Color = _colorStr.Length == 0 ? Color.Black : ParseColor(_colorStr) * Tint;
+        }
+    }
+
+    /// <summary>The colour of a decimal ARGB number.</summary>
+    protected static Color ParseColor(string argb)
+    {
+        var number = uint.Parse(argb, CultureInfo.InvariantCulture);
+        return Color.Hex(number & 0xffffff, (number >> 24) / 255f);
+    }
+
+    public override void setGray(bool show)
+    {
+        if (show || !isGray || _colorStr.Length == 0)
+        {
+            base.setGray(show);
+            return;
+        }
+        isGray = false;
+        ApplyColorStr();
+    }
+
+    /// <summary>Once more, although it is the same text.</summary>
+    protected void ApplyColorStr()
+    {
+        var text = _colorStr;
+        _colorStr = "";
+        colorStr = text;
+    }
+
+    // ---- the pool
+
+    [Unscripted]
+    public override void doWhenReturnPool()
+    {
+        base.doWhenReturnPool();
+        clearListener();
+        alpha = 1;
+        color = Color.White;
+        setGray(false);
+        _colorStr = "";
+        pivot = (int)UiPivot.Center;
+        _mouseEnable = true;
+    }
+
+    [Unscripted]
+    public override void doWhenGetOutPool()
+    {
+        base.doWhenGetOutPool();
+        if (widget.Exists())
+            widget.Enabled = true;
+        _mouseEnable = true;
+    }
+}

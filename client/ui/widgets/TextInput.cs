@@ -1,0 +1,250 @@
+using System.Numerics;
+using Engine;
+
+namespace Client;
+
+/// <summary>A field to type into.</summary>
+[Scripted]
+public sealed class TextInput : SimpleComponent
+{
+    private readonly HandlerList<Action<TextInput>> _changed = new("a handler of a typed text");
+    private UiInput input = null!;
+    private TextField textField = null!;
+    private int _overflowMethod = (int)UiOverflow.Clamp;
+    private int _limitLen;
+    private float _effectDistanceX;
+    private float _effectDistanceY;
+
+    public TextInput(SceneObject? go) : base(go) => buildShowItem();
+
+    [Unscripted]
+    public override void buildShowItem()
+    {
+        base.buildShowItem();
+        name = "TextInput";
+        textField = new TextField(content);
+        textField.setIsPool(false);
+        textField.overflowMethod = _overflowMethod;
+        textField.SetDimensions(_w, _h);
+        input = content!.Add<UiInput>();
+        input.Label = textField.Label;
+        input.Changed = () => _changed.Call(handler => handler(this), content);
+        box = content!.Add<BoxCollider>();
+        SetDimensions(_w, _h);
+    }
+
+    // ---- text and limits
+
+    public string text
+    {
+        get => input.Value;
+        set => input.Value = value;
+    }
+
+    /// <summary>Shown while there is no text.</summary>
+    public string defaultText
+    {
+        get => input.Placeholder;
+        set => input.Placeholder = value;
+    }
+
+    public int characterLimit
+    {
+        get => input.CharacterLimit;
+        set => input.CharacterLimit = value;
+    }
+
+    /// <summary>Kept for the scripts; the limit that works is <see cref="setByteLenLimit"/>.</summary>
+    public int maxBytes { get; set; }
+
+    /// <summary>Gets the text, the place and the new character; answers the character, or 0 to refuse it.</summary>
+    public Func<string, int, char, char>? onValidate
+    {
+        get => input.Validator;
+        set => input.Validator = value;
+    }
+
+    /// <summary>Wide characters count two. 0 takes any validator away.</summary>
+    public void setByteLenLimit(int n)
+    {
+        _limitLen = n;
+        onValidate = n != 0 ? onCheckByteLenth : null;
+    }
+
+    private char onCheckByteLenth(string text, int pos, char ch) => ChatUtil.CheckInput(_limitLen, text, ch);
+
+    public int getInputLenth(bool isByte) => isByte ? ChatUtil.getCheckLenth(text) : text.Length;
+
+    /// <summary>"int" lets whole numbers in only.</summary>
+    public string validation
+    {
+        set => input.Validation = value == "int" ? UiValidation.Integer : UiValidation.None;
+    }
+
+    public void StartInput() => input.Refresh();
+
+    public bool inputMouseEnable
+    {
+        get => input.Enabled;
+        set => (input.Enabled, textField.mouseEnable) = (value, value);
+    }
+
+    public void addValueChangeFuntion(LuaTable? table, LuaFunction? fun) => _changed.Add(table, fun);
+
+    public void removeValueChangeFuntion(LuaTable? table, LuaFunction? fun) => _changed.Remove(table, fun);
+
+    // ---- look
+
+    public int fontSize
+    {
+        get => textField.fontSize;
+        set
+        {
+            textField.fontSize = value;
+            ShowText();
+        }
+    }
+
+    public int spacingX
+    {
+        get => textField.spacingX;
+        set => textField.spacingX = value;
+    }
+
+    public int spacingY
+    {
+        get => textField.spacingY;
+        set => textField.spacingY = value;
+    }
+
+    public int effectStyle
+    {
+        get => textField.effectStyle;
+        set => textField.effectStyle = value;
+    }
+
+    public void setEffectDistance(float vx, float vy)
+    {
+        (_effectDistanceX, _effectDistanceY) = (vx, vy);
+        textField.setEffectDistance(vx, vy);
+    }
+
+    public string effectColorStr
+    {
+        get => textField.effectColorStr;
+        set => textField.effectColorStr = value;
+    }
+
+    public int maxLineCount
+    {
+        get => textField.maxLineCount;
+        set => textField.maxLineCount = value;
+    }
+
+    public override Color color
+    {
+        get => base.color;
+        set
+        {
+            base.color = value;
+            if (input != null)
+                input.TextColor = value * Tint;
+        }
+    }
+
+    /// <summary>Colours what is typed, and the text that shows before. "" is white.</summary>
+    public override string colorStr
+    {
+        get => _colorStr;
+        set
+        {
+            if (value == _colorStr)
+                return;
+            _colorStr = value ?? "";
+            var wanted = _colorStr.Length == 0 ? Color.White : ParseColor(_colorStr);
+            (input.TextColor, input.PlaceholderColor) = (wanted, wanted);
+            ShowText();
+        }
+    }
+
+    public int overflowMethod
+    {
+        get => _overflowMethod;
+        set
+        {
+            textField.overflowMethod = _overflowMethod = value;
+            ShowText();
+        }
+    }
+
+    public override int pivot
+    {
+        get => _pivot;
+        set
+        {
+            _pivot = value;
+            if (textField == null)
+                return;
+            textField.pivot = value;
+            setLocation(_posX, _posY, _posZ);
+            resetzBoxPos();
+        }
+    }
+
+    public int textHeight => textField.height;
+
+    public int texWidth => textField.width;
+
+    /// <summary>The text field writes its own text when it is set up anew; what the user typed comes back here.</summary>
+    private void ShowText() => input.Refresh();
+
+    public override void SetDimensions(int w, int h)
+    {
+        (_w, _h) = (w, h);
+        if (box.Exists())
+            (box.Size, box.Center) = (new Vector3(w, h, 0), new Vector3(w / 2, 0, 0));
+        textField?.SetDimensions(w, h);
+    }
+
+    public void SetBoxCenter(float x, float y)
+    {
+        if (box.Exists())
+            box.Center = new Vector3(x, y, 0);
+    }
+
+    public override void setDepth(int value)
+    {
+        base.setDepth(value);
+        textField.setDepth(value);
+    }
+
+    [Unscripted]
+    public override void SetLayer(int layer) => textField.SetLayer(layer);
+
+    // ---- the pool
+
+    [Unscripted]
+    public override Type getPoolType() => typeof(TextInput);
+
+    [Unscripted]
+    public override void doWhenGetOutPool()
+    {
+        base.doWhenGetOutPool();
+        (box!.Enabled, input.Enabled) = (true, true);
+        (input.TextColor, input.PlaceholderColor) = (Color.White, Color.White);
+    }
+
+    [Unscripted]
+    public override void doWhenReturnPool()
+    {
+        base.doWhenReturnPool();
+        name = "TextInput";
+        (onValidate, characterLimit, maxBytes) = (null, 0, 0);
+        (fontSize, spacingX, spacingY, maxLineCount) = (20, 0, 0, 0);
+        (effectStyle, effectColorStr) = (0, "");
+        setEffectDistance(0, 0);
+        overflowMethod = (int)UiOverflow.Clamp;
+        input.Enabled = true;
+        _changed.Clear();
+    }
+}

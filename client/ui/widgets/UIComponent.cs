@@ -1,0 +1,128 @@
+using System.Numerics;
+using Engine;
+
+namespace Client;
+
+/// <summary>A widget that can be used again: it has a size and colour, a grey state, and goes back to its pool when its window closes.</summary>
+[Scripted]
+public class UIComponent : DisplayObject, IPoolable
+{
+    /// <summary>The widgets' shaders draw this colour as grey.</summary>
+    protected static readonly Color GrayMark = new(UiWidget.GrayMark.X, UiWidget.GrayMark.Y, UiWidget.GrayMark.Z);
+
+    protected Color _color = Color.White;
+    protected int _w = 100;
+    protected int _h = 30;
+    private bool _isPool = true;
+
+    [Unscripted] public PoolConnect? pc;
+    [Unscripted] public Color oldColor = Color.White;
+    [Unscripted] public bool isGray;
+
+    /// <summary>Grows when the widget goes back to its pool, so that one who still holds it can tell.</summary>
+    [Unscripted] public int uses;
+
+    public UIComponent(SceneObject? go) : base(go)
+    {
+    }
+
+    public UiAnchor? uIAnchor { get; private set; }
+
+    /// <summary>What the web interface wants all widgets to be multiplied with.</summary>
+    protected static Color Tint => PlayerData.getInstance().phpData._color;
+
+    [Unscripted]
+    public override void buildShowItem()
+    {
+        base.buildShowItem();
+        pc = content!.GetOrAdd<PoolConnect>();
+        (pc.poolTarget, pc.isPool) = (this, _isPool);
+    }
+
+    /// <summary>Parts of a larger widget don't go back by themselves.</summary>
+    [Unscripted]
+    public void setIsPool(bool val)
+    {
+        _isPool = val;
+        if (pc != null)
+            pc.isPool = val;
+    }
+
+    [Unscripted] public bool isPoolDispose { get; private set; }
+
+    public virtual void SetDimensions(int w, int h) => (_w, _h) = (w, h);
+
+    /// <param name="side">Counted as <see cref="UiSide"/> does.</param>
+    public virtual void addAnchor(string? containerName, int side, Vector2 relativeOffset, Vector2 pixelOffset)
+    {
+        if (!content.Exists())
+            return;
+        uIAnchor ??= content.Add<UiAnchor>();
+        UICreate.SetAnchor(uIAnchor, containerName, side, relativeOffset, pixelOffset);
+    }
+
+    public virtual int width => _w;
+
+    public virtual int height => _h;
+
+    [Unscripted]
+    public virtual Type getPoolType() => typeof(UIComponent);
+
+    [Unscripted]
+    public virtual void doWhenReturnPool()
+    {
+        uses++;
+        if (content.Exists())
+        {
+            content.SetLocal(Vector3.Zero, Quaternion.Identity, Vector3.One);
+            setParent(ContainerUtil.getConainer("pool_ui"), -1);
+        }
+        setEnable(false);
+        setGray(false);
+        oldColor = Color.White;
+        uIAnchor?.Destroy();
+        uIAnchor = null;
+    }
+
+    [Unscripted]
+    public virtual void doWhenGetOutPool() => setEnable(true);
+
+    [Unscripted]
+    public virtual void doWhenDestroy() => dispose();
+
+    public virtual void setGray(bool show)
+    {
+        if (show == isGray)
+            return;
+        isGray = show;
+        if (show)
+        {
+            var before = _color;
+            color = GrayMark;
+            oldColor = before;
+        }
+        else
+        {
+            color = oldColor;
+        }
+    }
+
+    public virtual Color color
+    {
+        get => _color;
+        set => (_color, oldColor) = (value, value);
+    }
+
+    /// <summary>As if the user had touched it.</summary>
+    [Unscripted]
+    public virtual void callUIItemClick()
+    {
+    }
+
+    public override void dispose()
+    {
+        doWhenReturnPool();
+        base.dispose();
+        isPoolDispose = true;
+    }
+}

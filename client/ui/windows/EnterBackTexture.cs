@@ -1,0 +1,50 @@
+using Engine;
+
+namespace Client;
+
+/// <summary>The first picture of all: from the moment the scene is built until the login's own background closes.</summary>
+public sealed class EnterBackTexture : Component
+{
+    private const string Owner = "Image";
+    private const int Depth = 2000;
+
+    private string? _backTextureURL;
+    private TextureLoadParam? _backTextureParem;
+    private UiTexture? __backTexture;
+    private int _fitted;
+
+    protected override void Created()
+    {
+        var panel = Object.Add<UiPanel>();
+        panel.Depth = panel.StartingQueue = Depth;
+        __backTexture = UICreate.createSceneObject(Object).Add<UiTexture>();
+        __backTexture.Depth = 1;
+        _backTextureURL = PlayerData.getInstance().phpData.getLoadingScreenFirst();
+        LoadManager.getInstance().LoadImg(_backTextureURL, onImageLoaded, null, null, null, 2, 30, 0, false);
+    }
+
+    public void onImageLoaded(LoadRequest lr, object? obj)
+    {
+        if (!__backTexture.Exists())
+            return;
+        _backTextureParem = LoadManager.getInstance().getResource(lr, Owner) as TextureLoadParam;
+        __backTexture.Texture = _backTextureParem?.texture2d;
+    }
+
+    protected override void Frame()
+    {
+        var visible = HashCode.Combine(MainWinDefine.V_width, MainWinDefine.V_height, __backTexture?.Texture);
+        if (visible == _fitted || __backTexture?.Texture is not { } picture)
+            return;
+        _fitted = visible;
+        __backTexture.SetSize(MainWinDefine.V_width, MainWinDefine.V_height);
+        __backTexture.Uv = MainWinDefine.FullScreenCut(picture);
+    }
+
+    protected override void Destroyed()
+    {
+        LoadManager.getInstance().returnResource(_backTextureParem, Owner, true);
+        LoadManager.getInstance().removeLoad(_backTextureURL, onImageLoaded);
+        (_backTextureParem, _backTextureURL, __backTexture) = (null, null, null);
+    }
+}

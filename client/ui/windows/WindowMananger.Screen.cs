@@ -1,0 +1,56 @@
+using System.Globalization;
+using System.Numerics;
+using Engine;
+
+namespace Client;
+
+/// <summary>Keeps the widgets' root in line with the screen, its safe area and its notch.</summary>
+public sealed partial class WindowMananger
+{
+    private int curScreenWidth;
+    private int curScreenHeight;
+    private ScreenOrientation curOrientation = ScreenOrientation.Portrait;
+
+    [Unscripted]
+    public void onCheckScreenChangeFun(object? o) => onCheckScreenChange(0);
+
+    [Unscripted]
+    public void onCheckScreenChange(float deltaTime)
+    {
+        if ((curScreenWidth, curScreenHeight, curOrientation) == (Screen.Width, Screen.Height, Screen.Orientation))
+            return;
+        (curScreenWidth, curScreenHeight, curOrientation) = (Screen.Width, Screen.Height, Screen.Orientation);
+        updateScreen();
+    }
+
+    [Unscripted]
+    public void updateScreen()
+    {
+        if (ContainerUtil.getConainer("UI Root")?.Get<UiRoot>() is { } root)
+            SetPortraitScreen(root);
+    }
+
+    [Unscripted]
+    public void SetPortraitScreen(UiRoot root)
+    {
+        var (width, height) = (Screen.SafeArea.Width, Screen.SafeArea.Height);
+        var isPortrait = Screen.Orientation is ScreenOrientation.Portrait or ScreenOrientation.PortraitUpsideDown;
+        var visible = isPortrait ? height - GlobalVar.screenOffset : height;
+        var shape = width / height;
+        (root.DesignWidth, root.DesignHeight) = (MainWinDefine.DEFAULT_WIDTH, MainWinDefine.DEFAULT_HEIGHT);
+        GlobalVar.scaleRatio = shape >= 0.5f ? height / MainWinDefine.DEFAULT_HEIGHT : width / MainWinDefine.DEFAULT_WIDTH;
+        MainWinDefine.V_width = (int)(width / GlobalVar.scaleRatio);
+        MainWinDefine.V_height = (int)(visible / GlobalVar.scaleRatio);
+        Log.Info(string.Create(CultureInfo.InvariantCulture, $"Screen.width: {Screen.Width}  Screen.height: {Screen.Height}  V_width: {MainWinDefine.V_width}  V_height: {MainWinDefine.V_height}  textRate:{shape}   GlobalVar.scaleRatio:{GlobalVar.scaleRatio}"));
+        (MainWinDefine.bgWidth, MainWinDefine.bgHeight) = (float)MainWinDefine.V_width / MainWinDefine.V_height > 0.5f
+            ? (MainWinDefine.V_height / 2, MainWinDefine.V_height)
+            : (MainWinDefine.V_width, MainWinDefine.V_width * 2);
+        if (GlobalVar.screenOffset != 0 && ContainerUtil.getConainer("Camera") is { } camera)
+        {
+            var shift = GlobalVar.screenOffset * 0.5f / GlobalVar.scaleRatio;
+            camera.LocalPosition = new Vector3(0, Screen.Orientation == ScreenOrientation.PortraitUpsideDown ? -shift : shift, camera.LocalPosition.Z);
+        }
+        MsgUtil.callFunc("SET_WIN_VALUE");
+        MsgUtil.callFunc("SCREEN_RESIZE");
+    }
+}

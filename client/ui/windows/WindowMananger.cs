@@ -1,0 +1,238 @@
+using System.Numerics;
+using Engine;
+
+namespace Client;
+
+/// <summary>
+/// Opens and closes every window by name and keeps the open ones in order: each gets its depth, its distance from the eye and,
+/// if it is the one to show it, its dark mask. Windows are asked for with the event "WIN_SHOW_HIDE".
+/// </summary>
+[Scripted]
+public sealed partial class WindowMananger
+{
+    private const int DepthOfOne = 50;
+    private const float ScreenCheckSeconds = 0.2f;
+
+    private static readonly WindowMananger _instance = new();
+
+    // A class of the framework, or a window of the scripts, which stays registered.
+    private readonly Dictionary<string, object> moduleDic = [];
+
+    /// <summary>Open windows, the lowest first.</summary>
+    private List<IWindow> showList = [];
+
+    private int childIndex;
+
+    public static WindowMananger getInstance() => _instance;
+
+    [Unscripted]
+    public void init()
+    {
+        var pools = PoolManager.getInstance();
+        pools.registPoolableType(typeof(TextField), 50);
+        pools.registPoolableType(typeof(AtlasImage), 200);
+        pools.registPoolableType(typeof(Image), 30);
+        pools.registPoolableType(typeof(Button), 20);
+        pools.registPoolableType(typeof(CheckBox), 5);
+        pools.registPoolableType(typeof(FlyNumSprite), 300);
+        onCheckScreenChange(0);
+        MsgUtil.addEventListener("CHECK_SCREEN_CHANGE", onCheckScreenChangeFun);
+        // The user can pull a window to any size at any time.
+        FrameTimerManager.getInstance().add("checkScreen", ScreenCheckSeconds, onCheckScreenChange, -1);
+        WindowDefine.initWindows();
+        MsgUtil.addEventListener(EventsDefine.WIN_SHOW_HIDE, onWinShowHide);
+    }
+
+    [Unscripted]
+    public void addWindow(string winName, Type obj) => moduleDic[winName] = obj;
+
+    public void addLuaWindow(string winName, string winClass) => moduleDic[winName] = new LuaWindow(winName, winClass);
+
+    /// <summary>The scripts hand a window's table over while "setWindowTable" runs.</summary>
+    public void setWinTable(string winName, LuaTable table)
+    {
+        if (moduleDic.GetValueOrDefault(winName) is LuaWindow window)
+            window.setWinTable(table);
+        else
+            table.Release();
+    }
+
+    [Unscripted]
+    public void onWinShowHide(object? obj)
+    {
+        if (obj is not WinParam wanted)
+            return;
+        if (wanted.action == WinParam.ACTION_CLOSE || (wanted.action != WinParam.ACTION_OPEN && getShowWindow(wanted.type) != null))
+            hideWindow(wanted.type);
+        else
+            openWindow(wanted.type, wanted.data);
+    }
+
+    // ---- opening; windows of the scripts load first (WindowMananger.Loading.cs)
+
+    [Unscripted]
+    public void openWindow(string winName, object? obj)
+    {
+        if (getShowWindow(winName) is { } open)
+        {
+            if (open is LuaWindow)
+                AddWinData(winName, obj);
+            open.setShowData(obj);
+            return;
+        }
+        if (!moduleDic.TryGetValue(winName, out var registered))
+        {
+            addLuaWindow(winName, winName);
+            registered = moduleDic[winName];
+        }
+        if (registered is Type type)
+            OpenBuiltIn(winName, type, obj);
+        else
+            LoadLuaWindow(winName, obj);
+    }
+
+    private void OpenBuiltIn(string winName, Type type, object? obj)
+    {
+        var container = ContainerUtil.getConainer("uiContainer");
+        var root = UICreate.createSceneObject(container);
+        (root.Tag, root.Name) = (container?.Tag ?? "", winName);
+        var window = (Window)root.Add(type);
+        window.setShowData(obj);
+        window.childIndex = childIndex++;
+        showList.Add(window);
+        resortLayer(null);
+    }
+
+    [Unscripted]
+    public IWindow? getShowWindow(string winName) => showList.Find(window => window.winName == winName);
+
+    /// <summary>Open, or on its way.</summary>
+    public bool isWindowShowing(string winName) =>
+        getShowWindow(winName) != null || loadingLuaWinDic.GetValueOrDefault(winName) == 1 || loadingResWinDic.ContainsKey(winName);
+
+    // ---- closing
+
+    [Unscripted]
+    public void hideWindow(string winName)
+    {
+        if (getShowWindow(winName) is { } open)
+            Close(open);
+        ForgetLoading(winName);
+        resortLayer(null);
+    }
+
+    /// <summary>Out of the list first: what its end brings about finds the window closed.</summary>
+    private void Close(IWindow window)
+    {
+        showList.Remove(window);
+        try
+        {
+            window.dispose();
+        }
+        catch (Exception problem)
+        {
+            Log.Exception(problem, $"closing {window.winName}");
+        }
+    }
+
+    /// <summary>Closes all open windows but those named.</summary>
+    public void hideOtherWindow(LuaTable table)
+    {
+        var kept = table.ToArray().Select(LuaText.Of).ToHashSet();
+        table.Release();
+        foreach (var window in showList.Where(window => !kept.Contains(window.winName)).ToArray())
+        {
+            ForgetLoading(window.winName);
+            Close(window);
+        }
+        resortLayer(null);
+    }
+
+    public void removeAllWindow()
+    {
+        var open = showList;
+        showList = [];
+        open.ForEach(Close);
+        if (GlobalVar.screenOffset > 0)
+            MsgUtil.callFunc(EventsDefine.WIN_SHOW_HIDE, WinParam.getWinParam(WindowDefine.LiuHaiMaskWindow, WinParam.ACTION_OPEN));
+    }
+
+    /// <summary>Closes what lies on top, as the back key wants it. False when nothing may be closed.</summary>
+    public bool closeTopWindow()
+    {
+        if (ConfigManager.firstConfigLoaded != 1)
+            return false;
+        var never = CommonConfig.getNeverRemoveWindow();
+        var skip = CommonConfig.getSkipRemoveWindow();
+        var mainMenu = CommonConfig.getCloseMainMenueWindow();
+        var top = showList.Where(window => window.windowDepth > 0 && !skip.Contains(window.winName)).MaxBy(static window => window.windowDepth);
+        if (top == null || never.Contains(top.winName) || (top.layer == MainWinDefine.BASE_LAYER && !mainMenu.Contains(top.winName)))
+            return false;
+        hideWindow(top.winName);
+        return true;
+    }
+
+    // ---- widgets of closed windows
+
+    /// <summary>Gives the pooled widgets below an object back to their pools, the innermost first.</summary>
+    public void returnToPool(SceneObject? tf)
+    {
+        if (!tf.Exists())
+            return;
+        // Those that go back leave the list of children.
+        foreach (var child in tf.Children.ToArray())
+            returnToPool(child);
+        if (tf.Get<PoolConnect>() is { isPool: true } marker)
+            PoolManager.getInstance().returnPoolObject(marker.poolTarget);
+    }
+
+    /// <summary>Lets the widgets below an object look for their panel again.</summary>
+    public void resetChildParent(SceneObject tf)
+    {
+        foreach (var widget in tf.GetAll<UiWidget>(inactive: true))
+        {
+            if (widget.IsOn)
+                widget.FindPanel();
+        }
+    }
+
+    // ---- order
+
+    [Unscripted]
+    public void resortLayer(string? winName)
+    {
+        sort(showList);
+        var (layer, inLayer) = (int.MinValue, 0);
+        var windows = showList.ToArray();
+        for (var i = 0; i < windows.Length; i++)
+        {
+            inLayer = windows[i].layer == layer ? inLayer + 1 : 0;
+            layer = windows[i].layer;
+            windows[i].updateWindowDepth(layer + (DepthOfOne * inLayer), i);
+        }
+        var isDark = false;
+        for (var i = windows.Length - 1; i >= 0; i--)
+        {
+            var shows = !isDark && windows[i].isModel && windows[i].showBlackMask;
+            windows[i].setBlackMaskFun(shows);
+            isDark |= shows && windows[i].setHasBlackMask;
+        }
+    }
+
+    /// <summary>By layer, then by <see cref="IWindow.childIndex"/>; equal ones keep their order.</summary>
+    [Unscripted]
+    public List<IWindow> sort(List<IWindow> list)
+    {
+        for (var i = 1; i < list.Count; i++)
+        {
+            for (var j = i; j > 0 && checkWinLayer(list[j - 1], list[j]); j--)
+                (list[j - 1], list[j]) = (list[j], list[j - 1]);
+        }
+        return list;
+    }
+
+    /// <summary>Whether <paramref name="win"/> must lie above <paramref name="normal"/>.</summary>
+    [Unscripted]
+    public bool checkWinLayer(IWindow win, IWindow normal) =>
+        win.layer > normal.layer || (win.layer == normal.layer && win.childIndex > normal.childIndex);
+}
