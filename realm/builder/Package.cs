@@ -10,6 +10,7 @@ namespace Builder;
 /// scripts/NAME/          the script pack lua/NAME.lz
 /// tables/NAME.*          the configuration pack configs/NAME.lz
 /// art/sounds/NAME.*      the sound bundle audio/NAME.ab
+/// art/pictures/          images/
 /// </code>
 /// the models that the art project makes by code, which <see cref="MakeModels"/> has put into a folder of their own,
 /// and a list of all assets, by which the client knows that it need not download them.
@@ -50,6 +51,9 @@ public static class Package
             WriteAsset($"configs/{Path.GetFileNameWithoutExtension(table)}.lz", Pack.Of(table, Path.GetFileNameWithoutExtension(table)));
         foreach (var sound in Files("art/sounds"))
             WriteAsset($"audio/{Path.GetFileNameWithoutExtension(sound)}.ab", Bundle(AudioClip.FromBytes(File.ReadAllBytes(sound)), Path.GetFileNameWithoutExtension(sound)));
+
+        foreach (var picture in Files("art/pictures", SearchOption.AllDirectories))
+            WriteAsset($"images/{Path.GetRelativePath(Path.Combine(realm, "art/pictures"), picture)}", File.ReadAllBytes(picture));
 
         WriteAsset("uiatlas/heiti_font.ab", Bundle(UiFont.BuiltIn, "heiti_font"));
 
