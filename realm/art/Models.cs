@@ -29,6 +29,7 @@ public static class Models
         yield return Model("bow", static name => Weapons.Create(Weapons.Bow()));
         yield return Model("goblin", static name => Armed(Humanoid.Create(Figure.Goblin, name, Moves.Controller(name, Moves.Weapon.Claws))));
         yield return Model("villager", static name => Humanoid.Create(Figure.Villager, name, Moves.Controller(name, Moves.Weapon.Sword)));
+        yield return Model("loading_model", LoadingRunner);
         yield return Model("dimiantexiao", Effects.TapMarker);
         yield return Model("chuansong", static name => Effects.Portal(name, Color.Hex(0x60b0ff)));
         yield return Model("jump_point", static name => Effects.Portal(name, Color.Hex(0xffc860)));
@@ -41,6 +42,16 @@ public static class Models
     }
 
     private static (string, string, Func<EngineObject>) Model(string name, Func<string, SceneObject> make) => ($"model/{name}.ab", name, () => make(name));
+
+    /// <summary>Runs along the loading bar, in the units of widgets.</summary>
+    private static SceneObject LoadingRunner(string name)
+    {
+        var holder = new SceneObject(name);
+        var runner = Humanoid.Create(Figure.Hero(1, 1), "runner", Moves.Runner("runner"));
+        runner.SetParent(holder, keepWorld: false);
+        runner.SetLocal(Vector3.Zero, Rotation.FromEuler(0, 118, 0), new Vector3(46));
+        return holder;
+    }
 
     private static SceneObject Armed(SceneObject goblin)
     {

@@ -56,6 +56,9 @@ public static class Moves
             State("swim", Swim(), Swimming + 1, Swimming + 2));
     }
 
+    /// <summary>Runs and does nothing else.</summary>
+    public static AnimatorController Runner(string name) => new(name, State("walk", Run(), 0));
+
     private static AnimatorState State(string name, Move move, params int[] actions) =>
         new(name, move.ToClip(), actions) { BlendSeconds = move.Loops ? 0.2f : 0.08f };
 
