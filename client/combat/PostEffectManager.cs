@@ -5,4 +5,16 @@ namespace Client;
 public static class PostEffectManager
 {
     [NotBuilt] public static void init() => NotBuilt.Note();
+
+    [NotBuilt] public static void changePPL(SceneObject? cameraGo, SceneObject? trigger, int layer) => NotBuilt.Note();
+
+    [NotBuilt] public static void changePPV(bool isGlobal, float weight, float priority, float blendDistance) => NotBuilt.Note();
+
+    [NotBuilt] public static void enablePPV(bool isEnable) => NotBuilt.Note();
+
+    [NotBuilt] public static void changePPPF(EngineObject? profile) => NotBuilt.Note();
+
+    [NotBuilt] public static void changePPPFData(LuaTable table) => NotBuilt.Note();
+
+    [NotBuilt] public static void setPostRender(LuaTable table) => NotBuilt.Note();
 }

@@ -262,7 +262,7 @@ public sealed partial class GameEnter : Component
         MsgUtil.removeEventListener("ConfigFirstLoadedComplete", onConfigFirstLoadedComplete);
         MsgUtil.callFunc(EventsDefine.GAME_INIT_COMPLETE);
         ShowWindow("LoadingScreenWindow", WinParam.ACTION_CLOSE);
-        AudioManager.getInstance().play("denglubgm");
+        AudioManager.play("denglubgm");
         ShowWindow("Lua_StartWindow", WinParam.ACTION_OPEN);
         PreLoadManager.getInstance().proloadKneadHead();
         PreLoadManager.getInstance().proloadAnimator();

@@ -157,12 +157,12 @@ public sealed class ConnectionManager
         PlayerData.getInstance().dispose();
         MsgUtil.callFunc(EventsDefine.RESET_ISRETURNLOGIN);
         TextTweenDelay.getInstance().stopAll();
-        AudioManager.getInstance().removeAllSound(false);
+        AudioManager.removeAllSound(false);
         WindowMananger.getInstance().removeAllWindow();
         stopReconnect();
         GlobalVar.gameWorld?.dispose();
         LuaManager.getInstance().Call("clearLua");
-        AudioManager.getInstance().play("denglubgm");
+        AudioManager.play("denglubgm");
         CommonUtil.clearMemory();
     }
 

@@ -2,13 +2,25 @@ using Engine;
 
 namespace Client;
 
-public sealed class AudioManager
+public static class AudioManager
 {
-    private static readonly AudioManager _instance = new();
+    [NotBuilt] public static void init() => NotBuilt.Note();
 
-    public static AudioManager getInstance() => _instance;
+    [NotBuilt] public static void play(string id) => NotBuilt.Note();
 
-    [NotBuilt] public void play(string id) => NotBuilt.Note();
+    [NotBuilt] public static void play(AudioClip clip, int delaytimes) => NotBuilt.Note();
 
-    [NotBuilt] public void removeAllSound(bool all) => NotBuilt.Note();
+    [NotBuilt] public static void stop(int playerType, string? name, bool isDispose) => NotBuilt.Note();
+
+    [NotBuilt] public static void stopLogin(string id) => NotBuilt.Note();
+
+    [NotBuilt] public static void removeLogin() => NotBuilt.Note();
+
+    [NotBuilt] public static void resetMosicVolumn() => NotBuilt.Note();
+
+    [NotBuilt] public static void updateSpeed() => NotBuilt.Note();
+
+    [NotBuilt] public static void updatePause() => NotBuilt.Note();
+
+    [NotBuilt] public static void removeAllSound(bool all) => NotBuilt.Note();
 }

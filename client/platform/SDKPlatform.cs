@@ -4,7 +4,13 @@ namespace Client;
 
 public static class SDKPlatform
 {
-    public static string ChannelID => SceneData._channelID ?? "";
+    public static string ChannelID
+    {
+        get => SceneData._channelID ?? "";
+        set => SceneData._channelID = value;
+    }
+
+    [NotBuilt] public static string GetPackageName() => NotBuilt.Answer("");
 
     [NotBuilt] public static void Init() => NotBuilt.Note();
 }
@@ -22,7 +28,16 @@ public static class SDKInterface
 {
     public static string SdkConfig { get; set; } = "";
 
+    public static string? sdkConfigVersion;
+    public static bool IsDontNeedEffect;
+    public static bool IsCreateRole;
+    public static string CreateRoleTime = "";
+
+    [NotBuilt] public static bool IsNeedLoginOut => false;
+
     [NotBuilt] public static bool IsNeedSDKBackShowLogin => false;
+
+    [NotBuilt] public static void loginInfoCallback(string info) => NotBuilt.Note();
 
     [NotBuilt] public static bool IsNeedPriorServerList => false;
 

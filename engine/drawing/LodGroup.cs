@@ -19,7 +19,7 @@ public sealed class LodGroup : Component
         if (Camera.Main is not { } camera)
             return;
         var distance = MathF.Max(Vector3.Distance(camera.Object.Position, Object.Position), 0.01f);
-        var height = Size * Object.WorldScale.Y / (2 * distance * MathF.Tan(camera.FieldOfView * MathF.PI / 360));
+        var height = Quality.DetailBias * Size * Object.WorldScale.Y / (2 * distance * MathF.Tan(camera.FieldOfView * MathF.PI / 360));
         var shown = Array.FindIndex(LeastHeights, least => height >= least);
         for (var i = 0; i < Levels.Length; i++)
         {

@@ -19,6 +19,8 @@ public struct Vertex(Vector3 position, Vector3 normal, Vector2 uv, uint color = 
 
     public static uint Pack(Color color) => Pack(color.Vector);
 
+    public static Color Unpack(uint color) => new((color & 255) / 255f, ((color >> 8) & 255) / 255f, ((color >> 16) & 255) / 255f, (color >> 24) / 255f);
+
     public static uint Pack(Vector4 parts)
     {
         parts = (Vector4.Clamp(parts, Vector4.Zero, Vector4.One) * 255) + new Vector4(0.5f);

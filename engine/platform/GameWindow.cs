@@ -27,9 +27,10 @@ public sealed unsafe class GameWindow : IDisposable
         _context = SDL_GL_CreateContext(_window);
         if (_context == null)
             throw Missing("create an OpenGL 3.3 context");
-        SDL_GL_SetSwapInterval(IsOffscreen ? 0 : 1);
+        SDL_GL_SetSwapInterval(IsOffscreen ? 0 : Quality.VerticalSync);
         Graphics.Open(name => SDL_GL_GetProcAddress(name));
         Screen.Resize = Resize;
+        Quality.WaitForDisplay = static refreshes => SDL_GL_SetSwapInterval(IsOffscreen ? 0 : refreshes);
         ReadSize();
         SDL_StartTextInput(_window);
     }

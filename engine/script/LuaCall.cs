@@ -120,7 +120,7 @@ public readonly unsafe ref struct LuaCall
     /// <summary>A list of the framework: the scripts give a table.</summary>
     public List<T>? List<T>(int index)
     {
-        if (State.ObjectAt(_pointer, index) is List<T> held)
+        if (State.ObjectAt(_pointer, index) is KeptList { Items: List<T> held })
             return held;
         if (Table(index) is not { } table)
             return null;

@@ -224,7 +224,9 @@ public sealed unsafe partial class LuaState
             case Lua.Type.Number:
                 return Lua.ToNumber(Pointer, index, null);
             case Lua.Type.String:
-                return TextAt(index);
+                // Scripts keep bytes in strings, too. What is no text must not be bent into one.
+                var bytes = Lua.Bytes(Pointer, index);
+                return System.Text.Unicode.Utf8.IsValid(bytes) ? System.Text.Encoding.UTF8.GetString(bytes) : bytes.ToArray();
             case Lua.Type.Table:
                 Lua.PushValue(Pointer, index);
                 return new LuaTable(this, Keep());

@@ -7,7 +7,7 @@ namespace Engine;
 /// object that took the press also gets the release.
 /// </summary>
 [Scripted]
-public static class UiEvents
+public static partial class UiEvents
 {
     private const float ClickDistancePixels = 12;
     private const float DoubleClickSeconds = 0.35f;
@@ -45,7 +45,6 @@ public static class UiEvents
     public static Action<SceneObject, SceneObject>? DraggedOut { get; set; }
     public static Action<SceneObject>? DragEnded { get; set; }
     public static Action<SceneObject, SceneObject>? Dropped { get; set; }
-    public static Action<SceneObject, Key>? KeyTyped { get; set; }
     public static Action<Vector2>? PointerMoved { get; set; }
     public static Action? ScreenResized { get; set; }
 
@@ -120,10 +119,11 @@ public static class UiEvents
             _lastPointer = Input.MousePosition;
             Hover(ObjectAt(_lastPointer));
         }
-        for (var i = 0; i < Input.Touches.Count; i++)
+        var touches = Math.Min(Input.Touches.Count, TouchCountSource?.Invoke() is >= 0 and var wanted ? wanted : int.MaxValue);
+        for (var i = 0; i < touches; i++)
             Handle(Input.Touches[i]);
-        if (Input.Scroll != 0)
-            Tell(Scrolled, _hovered, Input.Scroll);
+        FrameOfMouse();
+        FrameOfKeys();
     }
 
     private static void Hover(SceneObject? over)
@@ -132,6 +132,7 @@ public static class UiEvents
             return;
         var before = _hovered;
         _hovered = over;
+        _hoverStart = Clock.Real;
         Tell(Hovered, before, false);
         Tell(Hovered, over, true);
     }

@@ -7,8 +7,8 @@ namespace Client;
 /// <summary>Keeps the widgets' root in line with the screen, its safe area and its notch.</summary>
 public sealed partial class WindowMananger
 {
-    private int curScreenWidth;
-    private int curScreenHeight;
+    [Unscripted] public int curScreenWidth;
+    [Unscripted] public int curScreenHeight;
     private ScreenOrientation curOrientation = ScreenOrientation.Portrait;
 
     [Unscripted]

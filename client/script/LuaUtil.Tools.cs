@@ -1,0 +1,177 @@
+using System.Collections;
+using System.Globalization;
+using System.Numerics;
+using System.Text;
+using Engine;
+
+namespace Client;
+
+/// <summary>
+/// What scripts reach by function and not by class. This file: what Lua can't do by itself, or not as well: lists and dictionaries of the
+/// framework, texts and bytes, large numbers. The numbered commands stand in commands/.
+/// </summary>
+[Scripted]
+public static partial class LuaUtil
+{
+    // ---- lists and dictionaries
+
+    /// <param name="type_num">1 anything, 2 texts, 3 whole numbers, 4 large whole numbers.</param>
+    public static object? transToListType(int type_num, object?[] arr) => type_num switch
+    {
+        1 => new KeptList(arr.ToList()),
+        2 => new KeptList(arr.Select(LuaText.Of).ToList()),
+        3 => new KeptList(arr.Select(item => new ScriptValue(item).Int).ToList()),
+        4 => new KeptList(arr.Select(UtilObject.ToInt64).ToList()),
+        _ => null,
+    };
+
+    /// <param name="type_num">1 texts, 2 whatever is there, 3 whole numbers, 4 and 5 anything, gaps included.</param>
+    public static object? tableToTypeList(int type_num, LuaTable table)
+    {
+        var items = new List<object?>();
+        for (var i = 1; i <= table.Length; i++)
+            items.Add(table[i]);
+        return type_num switch
+        {
+            1 => new KeptList(items.ConvertAll(LuaText.Of)),
+            2 => new KeptList(items.FindAll(static item => item != null)),
+            3 => new KeptList(items.ConvertAll(static item => new ScriptValue(item).Int)),
+            4 or 5 => new KeptList(items),
+            _ => null,
+        };
+    }
+
+    public static object?[] ListToArray(object list) => [.. ListOf(list).Cast<object?>()];
+
+    /// <summary>1 a list, 2 a dictionary, 3 something else that can be walked through, 0 none of these.</summary>
+    public static int collectType(object? collect) => Unwrap(collect) switch
+    {
+        IList => 1,
+        IDictionary => 2,
+        IEnumerable => 3,
+        _ => 0,
+    };
+
+    /// <param name="type">1 set, 2 get, 3 add, 4 clear, 5 has, 6 remove.</param>
+    public static object? dicHandle(int type, object dic, object? key = null, object? val = null)
+    {
+        var entries = Unwrap(dic) as IDictionary ?? throw new ArgumentException("a dictionary is wanted");
+        // Numbers of scripts are doubles, keys are whole.
+        if (key is double or float)
+            key = UtilObject.ToInt32(key);
+        switch (type)
+        {
+            case 1: entries[key!] = val; break;
+            case 2: return entries[key!];
+            case 3: entries.Add(key!, val); break;
+            case 4: entries.Clear(); break;
+            case 5: return entries.Contains(key!);
+            case 6: entries.Remove(key!); break;
+        }
+        return null;
+    }
+
+    public static object dicGetEnumerator(object dic) => (Unwrap(dic) as IDictionary ?? throw new ArgumentException("a dictionary is wanted")).GetEnumerator();
+
+    /// <param name="type">1 add, 2 clear, 3 has, 4 has that whole number, 5 place of, 6 insert, 7 remove, 8 remove at.</param>
+    public static object? listHandle(int type, object list, int index = 0, object? value = null)
+    {
+        var items = ListOf(list);
+        switch (type)
+        {
+            case 1: items.Add(value); break;
+            case 2: items.Clear(); break;
+            case 3: return items.Contains(value);
+            case 4: return items.Contains(UtilObject.ToInt32(value));
+            case 5: return items.IndexOf(value);
+            case 6: items.Insert(index, value); break;
+            case 7: items.Remove(value); break;
+            case 8: items.RemoveAt(index); break;
+        }
+        return null;
+    }
+
+    private static object? Unwrap(object? value) => value is KeptList kept ? kept.Items : value is LuaTable table ? table.ToArray() : value;
+
+    private static IList ListOf(object value) => Unwrap(value) as IList ?? throw new ArgumentException("a list is wanted");
+
+    // ---- texts and bytes
+
+    public static bool strWith(string? str, string str2, bool isStart) =>
+        str != null && (isStart ? str.StartsWith(str2, StringComparison.Ordinal) : str.EndsWith(str2, StringComparison.Ordinal));
+
+    public static string? strReplace(string? str, string? str2, string? str3) =>
+        str == null || str2 == null || str3 == null ? str : str.Replace(str2, str3, StringComparison.Ordinal);
+
+    /// <param name="encoding">"utf8", "unicode" (16 bits) or "base64".</param>
+    public static string bytesToString(byte[] arr, string? encoding) =>
+        encoding == "base64" ? Convert.ToBase64String(arr) : EncodingOf(encoding).GetString(arr);
+
+    public static byte[] stringToBytes(string str, string? encoding) =>
+        encoding == "base64" ? Convert.FromBase64String(str) : EncodingOf(encoding).GetBytes(str);
+
+    private static Encoding EncodingOf(string? name) => name == "unicode" ? Encoding.Unicode : Encoding.UTF8;
+
+    // ---- values
+
+    /// <param name="_type">1 greater, 2 equal, 3 less, 4 not less, 5 not greater. Large numbers come as text.</param>
+    public static bool isCompareLong(object? param01, object? param02, int _type)
+    {
+        var order = UtilObject.ToInt64(param01).CompareTo(UtilObject.ToInt64(param02));
+        return _type switch
+        {
+            1 => order > 0,
+            2 => order == 0,
+            3 => order < 0,
+            4 => order >= 0,
+            5 => order <= 0,
+            _ => false,
+        };
+    }
+
+    /// <summary>A value of decoded JSON, as "string", "number" or "object".</summary>
+    public static object? getMiniValue(object data, string key, string _type) => _type switch
+    {
+        "string" => JsonUtil.getString(data, key),
+        "number" => JsonUtil.getInt(data, key),
+        "object" => JsonUtil.getMiniObject(data, key),
+        _ => null,
+    };
+
+    /// <summary>A colour from "RRGGBB"; white for anything else.</summary>
+    public static Color colorHx16toRGB(string? strHxColor) =>
+        strHxColor is { Length: >= 6 } && uint.TryParse(strHxColor.AsSpan(0, 6), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var rgb)
+            ? Color.Hex(rgb)
+            : Color.White;
+
+    /// <summary>Missing, or destroyed already.</summary>
+    public static bool isNull(EngineObject? obj) => !obj.Exists();
+
+    public static void log(string? str)
+    {
+        if (GlobalVar.no_tips && GlobalVar.walking && GlobalVar.hooking)
+            OutLog.Log([str ?? "", "   ", ((float)Clock.Real).ToString(CultureInfo.InvariantCulture)]);
+    }
+
+    public static List<Vector3>? findPath(Vector3 st, Vector3 et) => Scene3DControl.getInstance().findPath(st, et);
+
+    /// <summary>Lets a character act or keeps him from it, by the flags of the table.</summary>
+    public static void setPlayerState(LuaTable lt)
+    {
+        using (lt)
+        {
+            var state = new ScriptValue(lt);
+            var id = state["roleId"].IsMissing ? GlobalVar.roleId : long.Parse(state["roleId"].Text!, CultureInfo.InvariantCulture);
+            if (ThingUtil.instance.getThingById(id) is not AnimalPlayer animal)
+                return;
+            if (!state["isOn"].Bool)
+            {
+                animal.actionControl.disableActionState(state["state"].Int);
+                return;
+            }
+            animal.actionControl.setActionState(
+                state["state"].Int, state["canMove"].Bool, state["canFight"].Bool, state["canRush"].Bool, state["canJump"].Bool, state["canChangeAction"].Bool,
+                state["canJoyMove"].Bool, state["noMoveSpeed"].Bool, state["lastTime"].Int, !state["canFlight"].IsMissing && state["canFlight"].Bool);
+        }
+    }
+}

@@ -1,0 +1,200 @@
+using System.Globalization;
+using System.Numerics;
+using Engine;
+
+namespace Client;
+
+/// <summary>Motions of scene objects, pictures taken by cameras, and questions about widgets, for scripts.</summary>
+public static partial class LuaUtil
+{
+    // ---- motions
+
+    public static void PanelSpring(SceneObject obj, float x, float y, float z, float strength) => UiSpring.Begin(obj, new Vector3(x, y, z), strength);
+
+    /// <summary>
+    /// Options of a motion, as names and values in turn: "time" or "speed", "delay", "islocal", "easetype" ("linear", "easeInOut",
+    /// "easeOutBack"), "oncomplete" with what <see cref="fluxAction"/> made.
+    /// </summary>
+    public static Dictionary<string, object?> Hash(params object?[] args)
+    {
+        var options = new Dictionary<string, object?>();
+        for (var i = 0; i + 1 < args.Length; i += 2)
+            options[LuaText.Of(args[i]) ?? ""] = args[i + 1];
+        return options;
+    }
+
+    /// <param name="type">1 move, 2 scale, 3 rotate to the table's x, y, z; 4 rotate by what the options say; 5 stop all.</param>
+    public static void fluxOper(int type, SceneObject go, Dictionary<string, object?>? hash, LuaTable? table)
+    {
+        if (type == 5)
+        {
+            Tween.StopAll(go);
+            return;
+        }
+        if (type is < 1 or > 4)
+            return;
+        var tween = go.Add<Tween>();
+        (tween.Kind, tween.IsAdded) = (type == 4 ? TweenKind.Rotate : (TweenKind)type, type == 4);
+        if (type == 4)
+        {
+            tween.Target = hash?.GetValueOrDefault("amount") is Vector3 amount ? amount : new Vector3(Number("x"), Number("y"), Number("z"));
+        }
+        else
+        {
+            var target = new ScriptValue(table);
+            tween.Target = new Vector3(target["x"].Float, target["y"].Float, target["z"].Float);
+            if (!target["time"].IsMissing)
+                hash = new Dictionary<string, object?> { ["time"] = target["time"].Float };
+        }
+        tween.Seconds = hash?.ContainsKey("speed") == true && tween.Kind == TweenKind.Move
+            ? Vector3.Distance(go.Position, tween.Target) / MathF.Max(Number("speed"), 0.001f)
+            : hash?.ContainsKey("time") == true ? Number("time") : 1;
+        tween.Delay = Number("delay");
+        tween.IsLocal = hash?.GetValueOrDefault("islocal") is true;
+        tween.Ease = hash?.GetValueOrDefault("easetype") switch
+        {
+            "linear" => Tween.Linear,
+            "easeInOut" => Tween.EaseInOut,
+            "easeOutBack" => Tween.EaseOutBack,
+            _ => Tween.EaseOut,
+        };
+        tween.Ended = hash?.GetValueOrDefault("oncomplete") is FluxAction action ? action.onCompleteAction : null;
+
+        float Number(string key) => UtilObject.ToFloat(hash?.GetValueOrDefault(key));
+    }
+
+    /// <summary>A function to call with its argument when a motion has ended.</summary>
+    [Unscripted]
+    public sealed record FluxAction(object? param, LuaFunction? callBack)
+    {
+        public void onCompleteAction(Tween tween) => callBack?.Call(param);
+    }
+
+    public static FluxAction fluxAction(object? param, LuaFunction? callBack) => new(param, callBack);
+
+    // ---- pictures
+
+    /// <summary>Makes the camera draw into a texture of that size.</summary>
+    public static RenderTexture CameraRenderTexture(Camera? camera, int width, int height, int depth)
+    {
+        var target = new RenderTexture(width, height, depth) { Filter = TextureFilter.Point };
+        if (camera.Exists())
+            (camera.Viewport, camera.Target) = (new Rect(0, 0, 1, 1), target);
+        return target;
+    }
+
+    public static void CameraRenderTextureClear(Camera? camera)
+    {
+        if (camera.Exists())
+            camera.Target = null;
+    }
+
+    /// <summary>Takes a picture: what the camera sees in one rectangle of the screen, of which another rectangle is kept.</summary>
+    public static Texture CaptureCamera(
+        Camera camera, LuaTable pixelTable, LuaTable texTable, float textScale, int depth, int rendType, int textureFormat, int wrapMode, int filterMode, int compress)
+    {
+        var (view, kept) = (RectOf(pixelTable), RectOf(texTable));
+        var (width, height) = ((int)(kept.Width * textScale), (int)(kept.Height * textScale));
+        var (viewport, target) = (camera.Viewport, camera.Target);
+        var canvas = new RenderTexture(width, height, depth);
+        try
+        {
+            camera.Viewport = new Rect(view.X / Screen.Width, view.Y / Screen.Height, view.Width / Screen.Width, view.Height / Screen.Height);
+            camera.Target = canvas;
+            camera.Render();
+            var whole = canvas.Read();
+            var picture = new Texture(width, height, mipmaps: false) { Wrap = (TextureWrap)wrapMode, Filter = (TextureFilter)filterMode };
+            for (var y = 0; y < height; y++)
+            {
+                for (var x = 0; x < width; x++)
+                    picture.SetPixel(x, y, whole.GetPixel((int)kept.X + x, (int)kept.Y + y));
+            }
+            picture.Apply();
+            if (compress != 2)
+                picture.Compress();
+            return picture;
+        }
+        finally
+        {
+            (camera.Viewport, camera.Target) = (viewport, target);
+            canvas.DestroyNow();
+        }
+    }
+
+    private static Rect RectOf(LuaTable table)
+    {
+        var read = new ScriptValue(table);
+        return new Rect(read["x"].Float, read["y"].Float, read["width"].Float, read["height"].Float);
+    }
+
+    public static Texture ScaleTexture(Texture source, int targetWidth, int targetHeight)
+    {
+        try
+        {
+            var scaled = new Texture(targetWidth, targetHeight, mipmaps: false);
+            for (var y = 0; y < targetHeight; y++)
+            {
+                for (var x = 0; x < targetWidth; x++)
+                    scaled.SetPixel(x, y, source.Sample((float)x / targetWidth, (float)y / targetHeight));
+            }
+            scaled.Apply();
+            return scaled;
+        }
+        catch (Exception problem)
+        {
+            Log.Error($"ScaleTexture error {problem.Message}");
+            return source;
+        }
+    }
+
+    /// <param name="filterModel">Counted as <see cref="TextureFilter"/> does.</param>
+    public static void setTextureFilterModel(Texture? tex, int filterModel)
+    {
+        if (tex.Exists())
+            tex.Filter = (TextureFilter)filterModel;
+    }
+
+    /// <summary>This engine has no motion vectors that could be switched off.</summary>
+    public static void ContrSkinnedParam(SceneObject go, bool contr, bool singel)
+    {
+    }
+
+    // ---- widgets by the names of their objects
+
+    public static void updateWindowDepth(string windowName) => WindowMananger.getInstance().resortLayer(windowName);
+
+    public static SceneObject? getUIItem(string str) =>
+        ContainerUtil.getConainer("uiContainer") is { } container ? ContainerUtil.findBoneTransform(container, str) : null;
+
+    private static UIComponent? ComponentOf(SceneObject? item) => item?.Get<PoolConnect>() is { isPool: true, poolTarget: UIComponent component } ? component : null;
+
+    /// <summary>"width|height|x|y|z" of an item; its middle in the space of all windows.</summary>
+    public static string getUIItemSize(string str)
+    {
+        if (getUIItem(str) is not { } item)
+            return "0|0|0|0|0";
+        var place = ContainerUtil.getConainer("uiContainer")!.ToLocal(item.Position);
+        if (ComponentOf(item) is not { } component)
+            return string.Create(CultureInfo.InvariantCulture, $"0|0|{(int)place.X}|{(int)place.Y}|{(int)place.Z}");
+        var offset = component is SimpleComponent simple ? getPivotOffset(simple) : Vector2.Zero;
+        return string.Create(
+            CultureInfo.InvariantCulture,
+            $"{component.width}|{component.height}|{offset.X + (int)place.X}|{offset.Y + (int)place.Y}|{(int)place.Z}");
+    }
+
+    /// <summary>From a widget's pivot to its middle.</summary>
+    public static Vector2 getPivotOffset(SimpleComponent ui)
+    {
+        var (column, row) = (ui.pivot % 3, ui.pivot / 3);
+        return new Vector2((1 - column) * (ui.width / 2), (row - 1) * (ui.height / 2));
+    }
+
+    public static void callUIItemClick(string str) => ComponentOf(getUIItem(str))?.callUIItemClick();
+
+    public static void AddOrResert(SceneObject go, int d_value, int id, bool isNow) => QuorUIManager.AddOrResert(go, d_value, id, isNow);
+
+    public static void UpdateChildRenderQueueNow(SceneObject go, int d_value, int renderQueue) => QuorUIManager.UpdateChildRenderQueueNow(go, d_value, renderQueue);
+
+    public static void UpdateChildRenderQueueNowAll(SceneObject go, int d_value, int renderQueue) =>
+        QuorUIManager.UpdateChildRenderQueueNowAll(go, d_value, renderQueue);
+}
