@@ -29,6 +29,8 @@ public sealed class NetProxy : BaseProxy
             return;
         GlobalVar.fromReConnect = GlobalVar.reconnect == 1;
         ConnectionManager.getInstace().stopReconnect();
+        // The network is back: files that failed without it deserve another try.
+        LoadManager.getInstance().clearError();
     }
 
     public void onConnectClose(object? bc)

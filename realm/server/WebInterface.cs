@@ -5,18 +5,17 @@ using System.Text.Json;
 namespace Server;
 
 /// <summary>
-/// What the client asks over HTTP: version and update lists, server list, notices, reports; and the files below /data/, from a
-/// folder. A path that leads nowhere else than into that folder is the only one that is served.
+/// What the client asks over HTTP: versions, server list, notices, reports; and the updates below /data/.
 /// </summary>
 public sealed class WebInterface : IDisposable
 {
     private readonly HttpListener _listener = new();
     private readonly int _gamePort;
-    private readonly string _files;
+    private readonly UpdateFiles _files;
 
     public WebInterface(int port, int gamePort, string files)
     {
-        (_gamePort, _files) = (gamePort, Path.GetFullPath(files));
+        (_gamePort, _files) = (gamePort, new UpdateFiles(files));
         Port = port != 0 ? port : FreePort();
         _listener.Prefixes.Add($"http://127.0.0.1:{Port}/");
         _listener.Start();
@@ -52,20 +51,9 @@ public sealed class WebInterface : IDisposable
 
     private void Answer(HttpListenerContext context)
     {
-        var path = context.Request.Url!.AbsolutePath;
-        var reply = path switch
-        {
-            "/velk/serverNew2/mark" => Text(Wrap($$"""{"res":0,"cdn_host":"127.0.0.1:{{Port}}"}""")),
-            "/velk/version" => Text("0|0B||1||2"),
-            "/velk/serverNew2/serversrecom" or "/velk/serverNew2/serverstype" or "/velk/serverNew2/server" => Text(Servers()),
-            "/velk/notice/login_notice" => Text("""[{"title":"Welcome","text":"The realm has opened its gates."}]"""),
-            "/velk/shield_word" or "/velk/serverLast" => Text(""),
-            _ when path.StartsWith("/velk/logClient/", StringComparison.Ordinal) => Text(""),
-            _ when path.StartsWith("/data/", StringComparison.Ordinal) => FileAt(path["/data/".Length..]),
-            _ => null,
-        };
         try
         {
+            var reply = ReplyTo(context.Request);
             context.Response.StatusCode = reply == null ? 404 : 200;
             context.Response.ContentLength64 = reply?.Length ?? 0;
             context.Response.OutputStream.Write(reply ?? []);
@@ -75,13 +63,25 @@ public sealed class WebInterface : IDisposable
         {
             // The client no longer waits.
         }
+        catch (Exception problem)
+        {
+            Console.Error.WriteLine($"{context.Request.RawUrl}: {problem}");
+            context.Response.StatusCode = 500;
+            context.Response.Close();
+        }
     }
 
-    private byte[]? FileAt(string name)
+    private byte[]? ReplyTo(HttpListenerRequest request) => request.Url!.AbsolutePath switch
     {
-        var full = Path.GetFullPath(Path.Combine(_files, Uri.UnescapeDataString(name)));
-        return full.StartsWith(_files + Path.DirectorySeparatorChar, StringComparison.Ordinal) && File.Exists(full) ? File.ReadAllBytes(full) : null;
-    }
+        "/velk/serverNew2/mark" => Text(Wrap($$"""{"res":0,"cdn_host":"127.0.0.1:{{Port}}"}""")),
+        "/velk/version" => Text(_files.Newer(request.QueryString["plat"] ?? "", int.TryParse(request.QueryString["lastsvn"], out var mini) ? mini : 0)),
+        "/velk/serverNew2/serversrecom" or "/velk/serverNew2/serverstype" or "/velk/serverNew2/server" => Text(Servers()),
+        "/velk/notice/login_notice" => Text("""[{"title":"Welcome","text":"The realm has opened its gates."}]"""),
+        "/velk/shield_word" or "/velk/serverLast" => Text(""),
+        var path when path.StartsWith("/velk/logClient/", StringComparison.Ordinal) => Text(""),
+        var path when path.StartsWith("/data/", StringComparison.Ordinal) => _files.Get(Uri.UnescapeDataString(path["/data/".Length..])),
+        _ => null,
+    };
 
     private string Servers() => JsonSerializer.Serialize(new[]
     {

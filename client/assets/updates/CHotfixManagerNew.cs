@@ -23,6 +23,9 @@ public sealed class CHotfixManagerNew : Component
     private EVENT_ELEMENT_HOTFIX_ERROR? m_onError;
     private TransferMeter _transfer = new(0);
 
+    // One after the other, because an archive of one may bring the same file as another.
+    private Queue<IEnumerable<HotfixFile>> _versions = [];
+
     [NotData] public HotfixData? hotfixData { get; private set; }
 
     public static CHotfixManagerNew getInstance()
@@ -220,7 +223,7 @@ public sealed class CHotfixManagerNew : Component
                 }
                 foreach (var line in list.Text.Split(['\r', '\n'], StringSplitOptions.RemoveEmptyEntries))
                 {
-                    if (HotfixFile.Parse(line, resource, folder) is not { } file)
+                    if (HotfixFile.Parse(line, version, resource, folder) is not { } file)
                     {
                         Log.Error($"An update list holds a bad line: {line}");
                         End(HotfixError.HotfixDataError);
@@ -236,16 +239,26 @@ public sealed class CHotfixManagerNew : Component
             yield break;
         }
         _transfer = new TransferMeter(files.Values.Sum(static file => (long)file.size));
+        _versions = new(files.Values.GroupBy(static file => file.miniVersion).OrderBy(static version => version.Key));
         CallProgress();
-        new Downloads(this, AtOnce, "@@@@@hotfix_mgr =============== AsyncDownloadAsset")
+        DownloadAsset([]);
+    }
+
+    private void DownloadAsset(IReadOnlyList<Download> lost)
+    {
+        if (lost.Count > 0 || !_versions.TryDequeue(out var files))
         {
-            Arrived = (_, bytes) =>
-            {
-                _transfer.Has += bytes;
-                CallProgress();
-            },
-            Ended = DownLoadFinish,
-        }.Start(files.Values.OrderByDescending(static file => file.resource).Select(static file => new Download(file.savePath, file.url, StoreOf(file))));
+            DownLoadFinish(lost);
+            return;
+        }
+        var downloads = new Downloads(this, AtOnce, "@@@@@hotfix_mgr =============== AsyncDownloadAsset") { Arrived = OnArrived, Ended = DownloadAsset };
+        downloads.Start(files.OrderByDescending(static file => file.resource).Select(static file => new Download(file.savePath, file.url, StoreOf(file))));
+    }
+
+    private void OnArrived(Download file, int bytes)
+    {
+        _transfer.Has += bytes;
+        CallProgress();
     }
 
     /// <summary>Lets the start go on behind a box that advises to start anew.</summary>

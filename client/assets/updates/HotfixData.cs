@@ -82,6 +82,7 @@ public sealed class HotfixFile
     // What a list says that gives no checksum.
     private const string NoSum = "00000000000";
 
+    public int miniVersion;
     public HotfixResource resource;
     public string url = "";
     public string savePath = "";
@@ -89,7 +90,7 @@ public sealed class HotfixFile
     public string md5 = NoSum;
 
     /// <summary>A line "name|size|md5"; null when it is none, or names a place outside the asset folder.</summary>
-    internal static HotfixFile? Parse(string line, HotfixResource resource, string folderUrl)
+    internal static HotfixFile? Parse(string line, int miniVersion, HotfixResource resource, string folderUrl)
     {
         var fields = line.Split('|');
         if (fields.Length < 2 || !int.TryParse(fields[1], CultureInfo.InvariantCulture, out var size)
@@ -97,6 +98,7 @@ public sealed class HotfixFile
             return null;
         return new HotfixFile
         {
+            miniVersion = miniVersion,
             resource = resource,
             url = (folderUrl + fields[0]).Replace('\\', '/'),
             savePath = path,

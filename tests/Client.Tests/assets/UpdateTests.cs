@@ -1,0 +1,233 @@
+using System.Text;
+using Engine;
+using Server;
+using HttpStatusCode = System.Net.HttpStatusCode;
+
+namespace Client.Tests;
+
+/// <summary>Updates and downloads from the realm's own web interface, over a line that can break.</summary>
+[Fresh]
+public class UpdateTests
+{
+    private readonly string _folder = Path.Combine(Path.GetTempPath(), $"update-{Guid.NewGuid():N}");
+    private readonly List<string> _ends = [];
+    private WebInterface _server = null!;
+    private BreakableLine _line = null!;
+    private double _now;
+
+    private string Served => Path.Combine(_folder, "served");
+
+    private static string Assets => GlobalPath.PATH_ASSETBUNDLE;
+
+    [SetUp]
+    public void Begin()
+    {
+        Log.ToConsole = false;
+        Clock.Source = () => _now;
+        App.Platform = AppPlatform.Linux;
+        Folders.Persistent = Path.Combine(_folder, "client");
+        _server = new WebInterface(0, 0, Served);
+        Settings.Current.UseWebInterface($"127.0.0.1:{_server.Port}");
+        _line = new BreakableLine(WebRequest.Client);
+        WebRequest.Client = new HttpClient(_line) { Timeout = Timeout.InfiniteTimeSpan };
+        // A phone's package that updates itself.
+        foreach (var (key, value) in new[] { ("packgeType", "4"), ("external_test", "1"), ("hotfix_flag", "true"), ("subpackageTotal", "3") })
+            GameData.getInstance().Save(key, value);
+    }
+
+    [TearDown]
+    public void End()
+    {
+        _server.Dispose();
+        LuaManager.getInstance().dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    private static byte[] Bytes(string text) => Encoding.UTF8.GetBytes(text);
+
+    private void Serve(string path, byte[] content)
+    {
+        var full = Path.Combine(Served, path);
+        Directory.CreateDirectory(Path.GetDirectoryName(full)!);
+        File.WriteAllBytes(full, content);
+    }
+
+    private static string? Have(string name) => File.Exists(Assets + name) ? File.ReadAllText(Assets + name) : null;
+
+    private static string? Version => GameData.getInstance().GetLocalValue(GameData.key_miniVersion);
+
+    /// <summary>Lets hours pass while nothing moves, but none while an answer is on its way.</summary>
+    private void Until(Func<bool> condition, Action? each = null)
+    {
+        for (var patience = 0; !condition(); patience++)
+        {
+            Assert.That(patience, Is.LessThan(20_000), string.Join('\n', _line.Asked));
+            Loop.Frame();
+            each?.Invoke();
+            _now += _line.IsBusy ? 0.001 : 0.1;
+            Thread.Yield();
+        }
+    }
+
+    private void Update()
+    {
+        if (ContainerUtil.getConainer("camRoot") == null)
+            _ = new SceneObject("camRoot");
+        _ends.Clear();
+        CHotfixManagerNew.getInstance().BeginHotfix(
+            (progress, _, _, _) =>
+            {
+                if (progress >= 1)
+                    _ends.Add("done");
+            },
+            error => _ends.Add(error.ToString()));
+        Until(() => _ends.Count > 0);
+        // A second end would come soon.
+        for (var i = 0; i < 20; i++)
+            Loop.Frame();
+    }
+
+    /// <summary>Two versions: the second changes a file of the first and brings an archive with a password.</summary>
+    private void ServeTwoVersions()
+    {
+        Serve("velkvernew/a/3/lua/one.lz", Bytes("old"));
+        Serve("velkvernew/a/3/lua/two.lz", Bytes("old"));
+        Serve("velkvernew/a/3/maps/same.ab", Bytes("map"));
+        Serve("velkvernew/a/3/model/same.ab", Bytes("model"));
+        Serve("velkvernew/a/5/lua/one.lz", Bytes("new"));
+        var packed = Path.Combine(_folder, "two.lz");
+        File.WriteAllText(packed, "new");
+        UtilityZip.Zip([packed], Path.Combine(_folder, "more.zip"), GlobalPath.lua_encry_key);
+        Serve("velkvernew/a/5/lua/more.zip", File.ReadAllBytes(Path.Combine(_folder, "more.zip")));
+    }
+
+    private static void AssertUpdated()
+    {
+        Assert.That((Have("lua/one.lz"), Have("lua/two.lz"), Have("maps/same.ab"), Have("model/same.ab")), Is.EqualTo(("new", "new", "map", "model")));
+        Assert.That(Have("lua/more.zip"), Is.Null);
+        Assert.That(Version, Is.EqualTo("5"));
+    }
+
+    [Test]
+    public void Two_versions_and_an_archive_are_brought_in_order()
+    {
+        ServeTwoVersions();
+        Update();
+        Assert.That(_ends, Is.EqualTo(new[] { "done" }));
+        AssertUpdated();
+        Update();
+        Assert.That(_line.Asked, Has.Exactly(2).EqualTo("/velk/version"), "the second time there is nothing to fetch");
+        Assert.That(_line.Asked.Count(static path => path.EndsWith("one.lz")), Is.EqualTo(1));
+    }
+
+    [TestCase("refused")]
+    [TestCase("damaged")]
+    [TestCase("silent")]
+    public void An_update_that_breaks_off_anywhere_does_not_count_and_the_next_start_repairs_it(string how)
+    {
+        ServeTwoVersions();
+        Update();
+        var stations = _line.Asked.Distinct().ToArray();
+        Assert.That(stations, Has.Length.GreaterThan(20));
+        foreach (var station in stations)
+        {
+            Utils.DeleteDirectory(Assets, false);
+            GameData.getInstance().Save(GameData.key_miniVersion, 0);
+            _line.Change = (path, answer) => path != station ? answer
+                : how == "silent" ? null
+                : how == "damaged" && !path.EndsWith(".txt") ? new HttpResponseMessage { Content = new StringContent("what?") }
+                : new HttpResponseMessage(HttpStatusCode.InternalServerError);
+            Update();
+            Assert.That(_ends, Has.Count.EqualTo(1), station);
+            Assert.That(Version, Is.EqualTo("0"), station);
+            _line.Change = static (_, answer) => answer;
+            Update();
+            AssertUpdated();
+        }
+    }
+
+    [Test]
+    public void The_updated_script_is_the_one_that_runs()
+    {
+        const string Script = """
+            isUpdated = true
+            function initLua() end
+            function getConfigInLuaInt() return 0 end
+            function getConfigInLuaLen() return 0 end
+            function getConfigInLuaContain() return false end
+            function getConfigInLua() end
+            """;
+        var pack = new MemoryStream();
+        var to = new BinaryWriter(pack);
+        to.Write(1);
+        to.Write("base.lua"u8.Length);
+        to.Write("base.lua"u8);
+        to.Write(Script.Length);
+        to.Write(Bytes(Script));
+        var file = Path.Combine(_folder, "main.lz");
+        File.WriteAllBytes(file, UtilityZip.ZipByte(pack.ToArray(), "main")!);
+        UtilityZip.Zip([file], Path.Combine(_folder, "main.zip"), GlobalPath.lua_encry_key);
+        Serve("velkvernew/a/2/lua/main.zip", File.ReadAllBytes(Path.Combine(_folder, "main.zip")));
+
+        new SceneObject("Main Camera").Add<Camera>();
+        new SceneObject("CodeUpdate").Add<CodeUpdate>();
+        Until(() => LuaManager.getInstance().isBind);
+        Assert.That(LuaManager.getInstance().lua!.Run("return isUpdated"), Is.EqualTo(new object[] { true }));
+        Assert.That(Version, Is.EqualTo("2"));
+    }
+
+    [TestCase("../../../outside.txt")]
+    [TestCase("..\\..\\..\\outside.txt")]
+    [TestCase("/tmp/outside.txt")]
+    [TestCase("a/../../../../outside.txt")]
+    public void Names_that_lead_out_of_the_folder_leave_nothing_there(string name)
+    {
+        Serve("velkvernew/a/2/lua/_FileList.txt", Bytes($"{name}|4|"));
+        _line.Change = (path, answer) => path.EndsWith("outside.txt") ? new HttpResponseMessage { Content = new StringContent("evil") } : answer;
+        Update();
+        Assert.That(_ends, Is.EqualTo(new[] { nameof(HotfixError.HotfixDataError) }));
+
+        Serve("subpver/a/1/2/5/1_2.asset", Bytes(name));
+        var sub = CSubPackageManager.getInstance();
+        sub.BeginSubPackage(2, null, null);
+        Until(() => _line.Asked.Any(static path => path.EndsWith("1_2.asset")));
+        for (var i = 0; i < 100; i++)
+            Loop.Frame();
+
+        var archive = new MemoryStream();
+        using (var zip = new System.IO.Compression.ZipArchive(archive, System.IO.Compression.ZipArchiveMode.Create, leaveOpen: true))
+        {
+            using var entry = zip.CreateEntry(name).Open();
+            entry.Write("evil"u8);
+        }
+        Assert.That(UtilityZip.UnzipFile(archive.ToArray(), Path.Combine(_folder, "client", "a", "b")), Is.False);
+
+        Assert.That(File.Exists("/tmp/outside.txt"), Is.False);
+        Assert.That(Directory.GetFiles(_folder, "outside.txt", SearchOption.AllDirectories), Is.Empty);
+    }
+
+    [Test]
+    public void Sub_packages_follow_each_other_and_bring_only_what_is_missing()
+    {
+        Serve("subpver/a/1/2/5/model/one.ab", Bytes("one"));
+        Serve("subpver/a/1/2/5/model/two.ab", Bytes("two"));
+        Serve("subpver/a/1/3/5/maps/three.ab", Bytes("three"));
+        _ = new SceneObject("camRoot");
+        Utils.saveFileToLocale(Assets + "model/two.ab", "mine", false);
+        LuaManager.getInstance().buildLua();
+        LuaManager.getInstance().lua!.Run("told = {} function progress(part) told[#told + 1] = part end function failed(code) told[#told + 1] = 'error ' .. code end");
+
+        // Both jobs at once, as at the start of the game.
+        var packages = CSubPackageManager.getInstance();
+        packages.DownAllSubAssetList();
+        packages.BeginSubPackage(2, LuaManager.getInstance().getFuntion("progress"), LuaManager.getInstance().getFuntion("failed"));
+        Until(() => GameData.getInstance().GetLocalValue(GameData.key_subpackageIndex) == "3" && File.Exists(GlobalPath.PATH_CONFIG + "1_3.asset"));
+
+        Assert.That((Have("model/one.ab"), Have("model/two.ab"), Have("maps/three.ab")), Is.EqualTo(("one", "mine", "three")));
+        Assert.That(_line.Asked, Has.None.EndsWith("two.ab"));
+        Assert.That(LuaManager.getInstance().lua!.Run("return table.concat(told, ' ')"), Is.EqualTo(new[] { "1.0 1.0 1.0 1.0" }));
+        // The loader finds a file of the third by its list.
+        File.Delete(Assets + "maps/three.ab");
+        Assert.That(UrlManager.GetRealResourcesRootPath("/maps/three.ab", false).rsUrl, Does.EndWith("/data/subpver/a/1/3/5/maps/three.ab"));
+    }
+}
