@@ -57,6 +57,9 @@ public static class Package
 
         WriteAsset("uiatlas/heiti_font.ab", Bundle(UiFont.BuiltIn, "heiti_font"));
 
+        foreach (var box in Art.StartBoxes.All())
+            Write($"resources/ui/{box.Name}.ab", Bundle(box, box.Name));
+
         foreach (var model in Directory.GetFiles(models, "*", SearchOption.AllDirectories))
             WriteAsset(Path.GetRelativePath(models, model), File.ReadAllBytes(model));
 
