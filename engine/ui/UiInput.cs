@@ -243,7 +243,7 @@ public sealed class UiInput : Component
         if (!_label.Exists())
             return;
         var empty = _value.Length == 0 && !_shown;
-        _label.Color = empty ? PlaceholderColor : TextColor;
+        _label.Color = empty ? PlaceholderColor with { A = PlaceholderColor.A * 0.5f } : TextColor;
         if (empty)
         {
             _label.Text = _placeholder;

@@ -32,6 +32,9 @@ public sealed class UiLabel : UiWidget
     private static readonly Vector2[] Around =
         [new(1, -1), new(-1, 1), new(1, 1), new(-1, -1), new(-1.4f, 0), new(1.4f, 0), new(0, 1.4f), new(0, -1.4f)];
 
+    private static readonly Vector2[] Circle =
+        [.. Enumerable.Range(0, 24).Select(static step => new Vector2(MathF.Cos(step * MathF.Tau / 24), MathF.Sin(step * MathF.Tau / 24)) * 1.3f)];
+
     private readonly UiText _layout = new();
     private UiFont? _font;
     private string _text = "";
@@ -328,21 +331,21 @@ public sealed class UiLabel : UiWidget
         while (_generation != UiFont.Generation);
     }
 
+    /// <summary>
+    /// Puts each letter onto whole pixels of the screen, which keeps small texts sharp. Texts that are turned, or that stand in the
+    /// world, have no such pixels and are drawn where they are.
+    /// </summary>
     private void Draw(UiGeometry geometry, UiFont font, float lineInPixels)
     {
         var pixels = (int)MathF.Round(lineInPixels);
-        var unit = _size / pixels;
+        var (origin, perUnit) = PixelGrid() ?? (Vector2.Zero, 0);
         var texel = 1f / UiFont.Texture.Width;
-        var copies = _effect switch
+        if (_effect != UiTextEffect.None)
         {
-            UiTextEffect.Shadow => 1,
-            UiTextEffect.Outline => 4,
-            UiTextEffect.Outline8 => 8,
-            _ => 0,
-        };
-        var effect = Vertex.Pack(_effectColor with { A = _effectColor.A * Color.A });
-        for (var copy = 0; copy < copies; copy++)
-            DrawLetters(Around[copy] * _effectDistance, effect);
+            var effect = Vertex.Pack(_effectColor with { A = _effectColor.A * Color.A });
+            foreach (var way in WaysOf(_effect, _effectDistance.X * UiRoot.PixelsPerUnit))
+                DrawLetters(way * _effectDistance, effect);
+        }
         DrawLetters(Vector2.Zero, null);
 
         void DrawLetters(Vector2 shift, uint? only)
@@ -352,18 +355,43 @@ public sealed class UiLabel : UiWidget
                 var glyph = font.Draw(letter.Character, pixels);
                 if (glyph.Place.Width == 0)
                     continue;
-                var corner = PlaceOf(letter) + shift;
-                var place = new Rect(
-                    corner.X + (glyph.Place.X * unit),
-                    corner.Y - (font.Ascent * _size) + (glyph.Place.Y * unit),
-                    glyph.Place.Width * unit,
-                    glyph.Place.Height * unit);
+                // The pen stands at the foot of the letter.
+                var pen = PlaceOf(letter) - new Vector2(0, font.Ascent * _size);
+                var unit = _size / pixels;
+                if (perUnit > 0)
+                {
+                    unit = 1 / perUnit;
+                    var onScreen = origin + (pen * perUnit);
+                    pen = (new Vector2(MathF.Round(onScreen.X), MathF.Round(onScreen.Y)) - origin) * unit;
+                }
+                pen += shift;
+                var place = new Rect(pen.X + (glyph.Place.X * unit), pen.Y + (glyph.Place.Y * unit), glyph.Place.Width * unit, glyph.Place.Height * unit);
                 var uv = new Rect(glyph.Uv.X * texel, (glyph.Uv.Y + glyph.Uv.Height) * texel, glyph.Uv.Width * texel, -glyph.Uv.Height * texel);
                 var (low, high) = only is { } plain ? (plain, plain) : (ColorOf(letter, _gradientBottom), ColorOf(letter, _gradientTop));
                 geometry.Quad(place, uv, low, high);
             }
         }
     }
+
+    /// <summary>Where the label's own origin lies on the screen, and how many pixels a unit of it takes.</summary>
+    private (Vector2 Origin, float PerUnit)? PixelGrid()
+    {
+        if (UiRoot.All.Count == 0)
+            return null;
+        var place = Object.LocalToWorld * UiRoot.All[0].Object.WorldToLocal;
+        if (MathF.Abs(place.M12) + MathF.Abs(place.M21) > 1e-4f || MathF.Abs(place.M11 - 1) > 1e-3f)
+            return null;
+        var perUnit = UiRoot.PixelsPerUnit;
+        return (new Vector2((Screen.Width / 2f) + (place.M41 * perUnit), (Screen.Height / 2f) + (place.M42 * perUnit)), perUnit);
+    }
+
+    /// <summary>Thick rims need more copies of the letters, or their corners show.</summary>
+    private static Vector2[] WaysOf(UiTextEffect effect, float pixels) => effect switch
+    {
+        UiTextEffect.Shadow => Around[..1],
+        UiTextEffect.Outline => Around[..4],
+        _ => pixels > 1.5f ? Circle : Around,
+    };
 
     private uint ColorOf(in UiText.Letter letter, Color gradient)
     {

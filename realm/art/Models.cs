@@ -20,7 +20,7 @@ public static class Models
             yield return ($"model/u_head{sex}.ab", "head", () => Humanoid.CreateHead(Figure.Plain((Sex)sex), "head"));
             foreach (var career in new[] { 1, 2, 3 })
             {
-                yield return ($"model/hero_{career}{sex}.ab", $"hero_{career}{sex}", () => Humanoid.Create(Figure.Hero(career, sex), $"hero_{career}{sex}"));
+                yield return ($"model/hero_{career}{sex}.ab", $"hero_{career}{sex}", () => Hero($"hero_{career}{sex}", career, sex));
                 yield return ($"model/u_animator_{career}{sex}.ab", $"u_animator_{career}{sex}", () => Moves.Controller($"u_animator_{career}{sex}", (Moves.Weapon)career, (Sex)sex));
             }
         }
@@ -42,6 +42,15 @@ public static class Models
     }
 
     private static (string, string, Func<EngineObject>) Model(string name, Func<string, SceneObject> make) => ($"model/{name}.ab", name, () => make(name));
+
+    /// <summary>Ready for a stage: with his motions and his weapon.</summary>
+    private static SceneObject Hero(string name, int career, int sex)
+    {
+        var hero = Humanoid.Create(Figure.Hero(career, sex), name, Moves.Controller(name, (Moves.Weapon)career, (Sex)sex));
+        var weapon = career switch { 1 => Weapons.Sword(), 2 => Weapons.Staff(), _ => Weapons.Bow() };
+        Weapons.Create(weapon, Skeleton.Fist(hero, isLeft: career == 3));
+        return hero;
+    }
 
     /// <summary>Runs along the loading bar, in the units of widgets.</summary>
     private static SceneObject LoadingRunner(string name)

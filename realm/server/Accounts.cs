@@ -57,7 +57,7 @@ public sealed class Accounts
                 return false;
             if (!_roles.TryGetValue(account, out var roles))
                 _roles[account] = roles = [];
-            role.Id = 1_000_000 + _roles.Values.Sum(known => known.Count) + 1;
+            role.Id = _roles.Values.SelectMany(static known => known).Select(static known => known.Id).DefaultIfEmpty(1_000_000).Max() + 1;
             roles.Add(role);
             Save();
             return true;

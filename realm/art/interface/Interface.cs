@@ -37,6 +37,7 @@ public static class Interface
             new Sprite("glow", Glow(256)),
             new Sprite("line", Separator(256, 8)),
             new Sprite("spinner", Spinner(96)),
+            new Sprite("shadow_spot", Blot(80)),
         ]),
         ["iconantlas2"] = () => AtlasMaker.Make(
         [
@@ -230,7 +231,7 @@ public static class Interface
         return canvas.Fill(static _ => -1, point =>
         {
             var away = Vector2.Distance(point, new Vector2(size / 2f)) / (size / 2f);
-            return Color.White with { A = MathF.Pow(Math.Clamp(1 - away, 0, 1), 2) };
+            return Color.White with { A = MathF.Pow(Math.Clamp(1 - (away * 1.06f), 0, 1), 2) };
         });
     }
 

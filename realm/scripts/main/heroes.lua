@@ -1,0 +1,39 @@
+-- The kinds of heroes, and a stage on which one stands and can be turned by hand.
+local ui = require "ui"
+
+local heroes = {
+    careers = {
+        { name = "Knight", about = "Stands in front, and does not move aside" },
+        { name = "Mage", about = "Asks the fire politely, and it answers" },
+        { name = "Archer", about = "Sees far, and is gone before you look back" },
+    },
+}
+
+-- The meadow without anybody on it, or the first picture again.
+function heroes.scenery(empty)
+    MsgUtil.callFunc("LOGIN_BG_CHANGE", empty and "/images/loading/meadow.jpg" or "/images/loading/login_bg.jpg")
+end
+
+local Stage = {}
+Stage.__index = Stage
+
+function heroes.stage(parent, x, y)
+    local stage = setmetatable({}, Stage)
+    stage.shadow = ui.image(parent, "shadow_spot", x, y, 360, 100, -1)
+    stage.effect = UICreate.createUIEffect(parent, nil, nil, x, y)
+    stage.effect:setSacle(320, 320, 320)
+    stage.effect:setRot(0, 180, 0)
+    stage.effect:setRotEnable(true, 100 + x, 300 + y, 420, 640, 1)
+    return stage
+end
+
+function Stage:show(career, sex)
+    local model = ("hero_%d%d"):format(career, sex)
+    if self.model ~= model then
+        self.model = model
+        self.effect:setUrl("/model/" .. model, model)
+        self.effect:SetRenderQueue(self.shadow, 1, 2)
+    end
+end
+
+return heroes

@@ -1,0 +1,151 @@
+-- The server as the windows see it: its list, the login, roles, and a connection that is watched.
+local pb2 = require "pb2"
+local json = require "cjson"
+
+local server = {
+    list = {},        -- of the web interface: name, state, address
+    chosen = nil,     -- one of them
+    roles = {},       -- of this account
+    account = "",
+    lost = false,     -- since the connection broke
+}
+
+local main = 1
+local wanted = false  -- there should be a connection
+local checked = 0
+
+-- ---- messages
+
+local function send(id, class, values)
+    ProtolBuffer.msgid = id
+    ProtolBuffer.data = class and pb2.encode(class, values) or nil
+    LuaUtil.sendSocket(main)
+end
+
+-- Calls f(message, error code) for each message of that class.
+local function on(id, f)
+    LuaUtil.addLuaMsg(id, server, function(_, packet)
+        f(pb2.decode("Proto" .. id, packet.data or ""), packet.errno)
+    end)
+end
+
+-- ---- from the program's start
+
+function server.start()
+    server.account = LuaUtil.setValue(328, "account")
+    on(50700101, server.welcome)
+    on(50600107, function(message)
+        server.roles = message.role_data
+        Lua_MsgUtil.callFunc("ROLES")
+    end)
+    on(50600102, function(message, code)
+        Lua_MsgUtil.callFunc("ROLE_CREATED", code == 0)
+    end)
+    on(50600105, function(message)
+        Lua_MsgUtil.callFunc("ROLE_NAME", message.name)
+    end)
+    UpdateBeat:Add(server.watch)
+    MsgUtil.addEventListener("CONNECTION_TIPS", server.tell)
+end
+
+-- The player is back at the login.
+function server.forget()
+    wanted, server.lost, server.roles = false, false, {}
+end
+
+-- ---- the list of servers
+
+function server.askList()
+    UploadManager.getInstance():uploadPhpPost {
+        url = LuaUtil.getValue(117) .. "/velk/serverNew2/server",
+        tokenstr = "func=server",
+        namestr = "servers",
+        lt = server,
+        doneFun = function(_, text)
+            server.list = json.decode(text)
+            server.choose(tonumber(LuaUtil.setValue(328, "server")) or 1)
+        end,
+        errorFun = function()
+            OperateAlert.show("The list of servers can't be reached.")
+        end,
+    }
+end
+
+function server.choose(number)
+    for _, entry in ipairs(server.list) do
+        if entry.sort == number or not server.chosen then
+            server.chosen = entry
+        end
+    end
+    Lua_MsgUtil.callFunc("SERVER_CHOSEN")
+end
+
+-- ---- login
+
+function server.login(account)
+    server.account, wanted, server.lost = account, false, false
+    -- Both are there again at the next start.
+    LuaUtil.setValue(332, { key = "account", value = account })
+    LuaUtil.setValue(332, { key = "server", value = tostring(server.chosen.sort) })
+    LuaUtil.setValue(323)
+    LuaUtil.setValue(28, account)
+    LuaUtil.setValue(153, server.chosen)
+    MsgUtil.callFunc("SERVER_PROXY_CONNECT")
+end
+
+-- The gateway has let us in, for the first time or again.
+function server.welcome()
+    wanted = true
+    if server.lost then
+        server.lost = false
+        OperateAlert.show("Connected again")
+    end
+    server.askRoles()
+end
+
+-- ---- roles
+
+function server.askRoles()
+    send(10600107)
+end
+
+function server.askName(sex)
+    send(10600105, "Proto10600105", { sex = sex })
+end
+
+function server.createRole(name, career, sex)
+    send(10600102, "Proto10600102", { name = name, career = career, sex = sex })
+end
+
+function server.removeRole(id)
+    send(10600104, "Proto10600104", { role_id = id })
+end
+
+-- ---- the connection
+
+-- What the framework says about a connection that failed.
+function server.tell(text)
+    if not wanted then
+        OperateAlert.show(text)
+        Lua_MsgUtil.callFunc("LOGIN_FAILED")
+    end
+end
+
+-- The framework gets a lost connection back by itself only after the first map; until then we look once a second.
+function server.watch(seconds)
+    checked = checked + seconds
+    if checked < 1 then
+        return
+    end
+    checked = 0
+    if not wanted or GlobalVar.reconnect == 1 or LuaUtil.setValue(640, LuaUtil.setValue(631, main)) then
+        return
+    end
+    if not server.lost then
+        server.lost = true
+        OperateAlert.show("The connection is lost")
+    end
+    MsgUtil.callFunc("START_RECONNECT")
+end
+
+return server

@@ -1,0 +1,101 @@
+-- Widgets in the realm's style. Places count from the middle of the screen, upwards.
+local ui = { atlas = "iconantlas1" }
+
+ui.cream, ui.gold, ui.pale, ui.dim = 0xfff4dc, 0xffdf8a, 0xc3cdf0, 0x8e99c4
+
+local center, left = 4, 3
+local outline, outline8 = 2, 3
+
+-- The looks of buttons: as they are, and pressed. The confirm box asks for 4 and 8, too.
+UICreate.addStyle(1, "Button1_defaultImage", "Button_pressed")
+UICreate.addStyle(4, "Button2_defaultImage", "Button_pressed")
+UICreate.addStyle(8, "Button3_defaultImage", "Button_pressed")
+
+-- Colours travel as decimal ARGB.
+local function argb(rgb)
+    return tostring(0xff000000 + rgb)
+end
+ui.argb = argb
+
+function ui.image(parent, sprite, x, y, w, h, depth)
+    local image = UICreate.createUIAtlasImage(parent, ui.atlas, sprite, x, y, w, h)
+    image:setDepth(depth or 0)
+    return image
+end
+
+function ui.label(parent, text, x, y, size, color, depth)
+    local label = UICreate.createLabel(parent, text, x, y, 600, size + 8, size)
+    label.pivot = center
+    label.overflowMethod = 2
+    label.colorStr = argb(color or ui.cream)
+    label:setDepth(depth or 5)
+    return label
+end
+
+-- A text that begins at x and ends, cut off, after some units.
+function ui.line(parent, text, x, y, size, width, color, depth)
+    local label = UICreate.createLabel(parent, text, x, y, width, size + 8, size)
+    label.colorStr = argb(color or ui.cream)
+    label:setDepth(depth or 5)
+    return label
+end
+
+-- A text that stands on a picture.
+function ui.caption(parent, text, x, y, size)
+    local label = ui.label(parent, text, x, y, size, 0xffffff)
+    label.effectStyle = outline8
+    label.effectColorStr = ui.argb(0x3c3a63)
+    label:setEffectDistance(2, 2)
+    return label
+end
+
+-- Large golden letters with a dark rim.
+function ui.title(parent, text, x, y, size, depth)
+    local label = ui.label(parent, text, x, y, size, 0xffffff, depth)
+    label.applyGradient = 1
+    label.gradientTop, label.gradientBottom = argb(0xfffbe2), argb(0xffb83f)
+    label.effectStyle = outline8
+    label.effectColorStr = argb(0x4a2440)
+    label:setEffectDistance(size / 22, size / 22)
+    return label
+end
+
+function ui.panel(parent, x, y, w, h)
+    return ui.image(parent, "dikuang", x, y, w, h, 0)
+end
+
+-- Styles: 1 warm, 4 cool, 8 green.
+function ui.button(parent, text, x, y, w, h, f, style, depth)
+    local button = UICreate.createButton(parent, text, x, y, w, h)
+    button:setStyle(style or 1)
+    button:setDepth(depth or 4)
+    button.fontSize = math.floor(h * 0.4)
+    button.txt.colorStr = argb(0xffffff)
+    button.txt.effectStyle = outline
+    button.txt.effectColorStr = argb(0x6b3a20)
+    button.txt:setEffectDistance(1.5, 1.5)
+    button:addClickFuntion(f)
+    return button
+end
+
+function ui.input(parent, hint, x, y, w, h, limit)
+    ui.image(parent, "field", x, y, w, h, 2)
+    local input = UICreate.createInput(parent, "", x - w / 2 + 24, y, w - 48, h, math.floor(h * 0.42))
+    input.defaultText = hint
+    input.colorStr = argb(ui.cream)
+    input:setDepth(5)
+    if limit then
+        input:setByteLenLimit(limit)
+    end
+    return input
+end
+
+-- A line that the user can choose: picture, texts on it, and what a press does.
+function ui.card(parent, x, y, w, h, chosen, f)
+    local card = ui.image(parent, chosen and "card_on" or "card", x, y, w, h, 2)
+    card.clickScale = false
+    card:addClickFuntion(f)
+    return card
+end
+
+return ui

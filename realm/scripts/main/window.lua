@@ -1,0 +1,92 @@
+-- The base of all script windows. A window script says `local StartWindow = require("window").class { layer = 2500 }`, gives it
+-- a function `build(data)` that fills `self.content`, and returns it.
+local Window = {
+    layer = 3500,
+    isModel = false,
+    showBlackMask = false,
+    setHasBlackMask = false,
+    isFullSizeWin = false,
+    offsetDepth = 10,
+}
+Window.__index = Window
+
+function Window.class(fields)
+    local class = setmetatable(fields, Window)
+    class.__index = class
+    function class.new()
+        return setmetatable({ listening = {} }, class)
+    end
+    return class
+end
+
+-- ---- called by the framework
+
+function Window:open(name, container, data)
+    self.winName = name
+    self.windowObj = UICreate.createSceneObject(container)
+    self.windowObj.name = name
+    self.content = UICreate.createSceneObject(self.windowObj)
+    self.contentPanel = self.content:add(UiPanel)
+    if self.showBlackMask then
+        self.mask = UICreate.createUIAtlasImage(self.content, "iconantlas1", "black_bg", 0, 0, 8000, 8000)
+        self.mask:setDepth(-10)
+        self.mask.alpha = 0.6
+        self.mask.clickScale = false
+        -- It takes the presses that would reach what lies below.
+        self.mask.mouseEnable = true
+    end
+    self:build(data)
+end
+
+function Window:getPreLoadList()
+    return { { resName = "iconantlas1", type = 2 } }
+end
+
+function Window:setDepth()
+end
+
+function Window:setBlackMaskFun(on)
+    if self.mask then
+        self.mask:setEnable(on)
+    end
+end
+
+function Window:setShowData()
+end
+
+function Window:disposeFront()
+    for _, stop in ipairs(self.listening) do
+        stop()
+    end
+    self:closed()
+end
+
+-- ---- for the windows themselves
+
+function Window:build()
+end
+
+function Window:closed()
+end
+
+-- Hears an event of ours as long as the window is open.
+function Window:listen(event, f)
+    Lua_MsgUtil.addEventListener(event, self, f)
+    self.listening[#self.listening + 1] = function()
+        Lua_MsgUtil.removeEventListener(event, self, f)
+    end
+end
+
+function Window:close()
+    Window.hide(self.winName)
+end
+
+function Window.show(name, data)
+    MsgUtil.callFunc("WIN_SHOW_HIDE", WinParam.getWinParam(name, WinParam.ACTION_OPEN, data))
+end
+
+function Window.hide(name)
+    MsgUtil.callFunc("WIN_SHOW_HIDE", WinParam.getWinParam(name, WinParam.ACTION_CLOSE))
+end
+
+return Window

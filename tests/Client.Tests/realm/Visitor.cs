@@ -1,0 +1,113 @@
+using System.Numerics;
+using Engine;
+using Game;
+
+namespace Client.Tests;
+
+/// <summary>
+/// Somebody who sits before the window of the whole game: reads what stands there, clicks on it, types. The clock is his, so that
+/// nothing is late on a slow machine; the server is a real one.
+/// </summary>
+internal sealed class Visitor : IDisposable
+{
+    private const double StepSeconds = 0.02;
+
+    private readonly string _home = Directory.CreateTempSubdirectory("visitor-").FullName;
+    private readonly GameWindow _window;
+    private double _now;
+
+    public Visitor(int width = 720, int height = 1440)
+    {
+        Log.ToConsole = false;
+        Log.Subscribe((message, stack, kind) =>
+        {
+            if (kind is LogKind.Error or LogKind.Exception)
+                Errors.Add($"{message}\n{stack}");
+        });
+        Folders.Persistent = Path.Combine(_home, "files");
+        Clock.Source = () => _now;
+        _window = Offscreen.Open(width, height);
+        Server = StartServer();
+        Settings.Current.UseWebInterface($"127.0.0.1:{Server.Ports.Web}");
+        new SceneObject("Main Camera").Add<Camera>();
+        new SceneObject("CodeUpdate").Add<CodeUpdate>();
+    }
+
+    public List<string> Errors { get; } = [];
+
+    public LocalServer Server { get; private set; }
+
+    /// <summary>With the accounts of the last one, at the same places if they are given.</summary>
+    public LocalServer StartServer(int game = 0, int web = 0) => Server = new LocalServer($"--game {game} --web {web} --data \"{Path.Combine(_home, "accounts")}\"");
+
+    public void Frames(int count)
+    {
+        for (var i = 0; i < count; i++)
+        {
+            _now += StepSeconds;
+            Loop.Frame();
+            // The server and the threads that read files live in real time.
+            Thread.Sleep(1);
+        }
+    }
+
+    /// <summary>The text on the screen that begins like this, or null.</summary>
+    public UiLabel? Find(string text) =>
+        Scenes.FindAll<UiLabel>().Find(label => label.Text.StartsWith(text, StringComparison.Ordinal) && label.Color.A > 0.05f && label.Object.Layer == UiRoot.LayerNumber);
+
+    /// <summary>Waits until the text stands there.</summary>
+    public UiLabel See(string text, float seconds = 30)
+    {
+        for (var end = _now + seconds; _now < end; Frames(1))
+        {
+            if (Find(text) is { } label)
+                return label;
+        }
+        Offscreen.Picture($"missing-{text}");
+        var there = string.Join(" | ", Scenes.FindAll<UiLabel>().Select(static label => label.Text).Where(static shown => shown.Length > 0));
+        throw new AssertionException($"\"{text}\" has not appeared. There is: {there}\n{string.Join('\n', Errors)}");
+    }
+
+    public void Click(string text)
+    {
+        var label = See(text);
+        // A button needs a moment for its picture and its place.
+        Frames(10);
+        ClickAt(label.Object.ToWorld(new Vector3(label.LocalRect.Center, 0)));
+    }
+
+    public void ClickAt(Vector3 place)
+    {
+        var point = UiRoot.Camera!.WorldToScreen(place);
+        Input.Click(new Vector2(point.X, point.Y));
+        Frames(5);
+    }
+
+    public void Type(string text)
+    {
+        Input.Type(text);
+        Frames(2);
+    }
+
+    public void Press(Key key)
+    {
+        Input.SetKey(key, true);
+        Frames(1);
+        Input.SetKey(key, false);
+        Frames(1);
+    }
+
+    public void Picture(string name)
+    {
+        Frames(40);
+        Offscreen.Picture(name);
+    }
+
+    public void Dispose()
+    {
+        Server.Dispose();
+        LuaManager.getInstance().dispose();
+        _window.Dispose();
+        Directory.Delete(_home, recursive: true);
+    }
+}
