@@ -253,14 +253,16 @@ internal static class ScriptWriter
     /// <summary>A method can ask for the Lua state that calls it; the script does not see that parameter.</summary>
     private static bool IsState(IParameterSymbol parameter) => parameter.Type.Name == "LuaState";
 
-    /// <summary>Overloads with the more particular parameters are tried first.</summary>
+    /// <summary>
+    /// The shortest overload that takes all arguments is meant; of those, the one with the more particular parameters.
+    /// </summary>
     private static int Rank(IMethodSymbol method) => method.Parameters.Sum(parameter => parameter.Type switch
     {
         { SpecialType: SpecialType.System_Object } => 8,
         { SpecialType: SpecialType.System_String } => 2,
         { SpecialType: SpecialType.System_Single or SpecialType.System_Double } => 3,
         _ => 1,
-    }) - (method.Parameters.Length * 16);
+    }) + (method.Parameters.Length * 100);
 
     private static string Fits(IMethodSymbol method, int first)
     {
