@@ -2,7 +2,7 @@ namespace Client;
 
 public delegate void EVENT_VOID();
 
-public delegate void EVENT_ELEMENT(int value);
+public delegate void EVENT_ELEMENT(object? value);
 
 /// <param name="progress">0 to 1.</param>
 /// <param name="speed">Bytes a second.</param>
