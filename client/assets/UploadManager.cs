@@ -1,5 +1,5 @@
 using System.Globalization;
-using System.Text.Json.Nodes;
+using System.Text;
 using Engine;
 
 namespace Client;
@@ -60,14 +60,21 @@ public sealed class UploadManager
         Queue(request);
     }
 
+    /// <summary>Uploads a PNG or JPEG. The scripts give its bytes or its path, which are both texts to them; no path begins like a picture.</summary>
     public void uploadFile(string uploadUrl, byte[] bytes, string saveName, LuaTable? lt, LuaFunction? doneFun, LuaFunction? errorFun, float outTime)
     {
+        if (bytes is not [0x89 or 0xff, ..])
+        {
+            uploadFile(uploadUrl, Encoding.UTF8.GetString(bytes), saveName, lt, doneFun, errorFun, outTime);
+            return;
+        }
         var request = new UpdateRequest { table = lt, doneFun = doneFun, errorFun = errorFun, outTime = outTime };
         request.updateFile(uploadUrl, bytes, saveName);
         Queue(request);
     }
 
     /// <summary>A file that is on its way already starts again, and only the newest caller hears of it.</summary>
+    [Unscripted]
     public void uploadFile(string uploadUrl, string str, string saveName, LuaTable? lt, LuaFunction? doneFun, LuaFunction? errorFun, float outTime)
     {
         var request = getByUploadFile(str) ?? new UpdateRequest();
