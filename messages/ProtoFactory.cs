@@ -9,9 +9,16 @@ public sealed class ProtoFactory
     private static ProtoFactory? _instance;
 
     private readonly string[] m_sort_key_list = ProtoNames.All.Split(' ');
+    private readonly Dictionary<string, int> _indices;
     private readonly IPool?[] m_sort_pool_list;
 
-    private ProtoFactory() => m_sort_pool_list = new IPool?[m_sort_key_list.Length];
+    private ProtoFactory()
+    {
+        m_sort_pool_list = new IPool?[m_sort_key_list.Length];
+        _indices = new Dictionary<string, int>(m_sort_key_list.Length);
+        for (var i = 0; i < m_sort_key_list.Length; i++)
+            _indices.Add(m_sort_key_list[i], i);
+    }
 
     public static ProtoFactory Instance() => _instance ??= new ProtoFactory();
 
@@ -40,7 +47,7 @@ public sealed class ProtoFactory
         return 0;
     }
 
-    public int find_key_index(string type_name) => Array.BinarySearch(m_sort_key_list, type_name, StringComparer.Ordinal) is >= 0 and var index ? index : -1;
+    public int find_key_index(string type_name) => _indices.GetValueOrDefault(type_name, -1);
 
     /// <summary>Encodes into the stream from its beginning; what stood behind stays.</summary>
     public void Serialize(MemoryStream stream, ProtoMessage msg)
@@ -56,8 +63,7 @@ public sealed class ProtoFactory
         var msg = create_instance(type_name) ?? throw new ArgumentException($"There is no message class \"{type_name}\".");
         using var reader = (ProtoReaderStream)reader_pool.pop();
         reader.set_stream(stream);
-        reader.read_into_new();
-        msg.Deserialize(reader);
+        msg.fill(reader);
         return msg;
     }
 

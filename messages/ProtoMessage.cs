@@ -23,17 +23,24 @@ public abstract class ProtoMessage : IObjectInPool, IDisposable
     public void Deserialize(ProtoReaderStream stream)
     {
         reset();
-        unserialize_stream(stream);
+        unserialize_stream(stream, isNew: false);
     }
+
+    /// <summary>The same for a message that was just created.</summary>
+    internal void fill(ProtoReaderStream stream) => unserialize_stream(stream, isNew: true);
 
     /// <summary>Reads the value of a field by its number, whatever wire type its key names; false when there is no such field.</summary>
     protected abstract bool read_field(ProtoReaderStream stream, int index);
 
-    private void unserialize_stream(ProtoReaderStream stream)
+    private void unserialize_stream(ProtoReaderStream stream, bool isNew)
     {
+        var last = 0UL;
         while (stream.readable_bytes() > 0)
         {
             stream.read_key(out var index, out var type);
+            // In ascending order no field comes twice.
+            stream.next_is_untouched = isNew && index > last;
+            last = Math.Max(last, index);
             if (index > int.MaxValue || !read_field(stream, (int)index))
                 stream.skip_value(type);
         }
@@ -165,29 +172,26 @@ public abstract class ProtoMessage : IObjectInPool, IDisposable
     /// <summary>The record that the stream holds next, or the present one when it holds none.</summary>
     protected static T read_message_value<T>(ProtoReaderStream stream, T present) where T : ProtoMessage, new()
     {
-        if (!stream.enter_message(out var outer))
+        var untouched = stream.next_is_untouched;
+        if (!stream.enter_message(out var end))
             return present;
-        // Nobody can hold a part of a message that is just being made, so it is filled in place.
-        if (outer.is_new && present != null)
+        if (!untouched)
         {
-            present.Deserialize(stream);
-            stream.leave_message(outer);
-            return present;
+            present?.Dispose();
+            present = new T();
         }
-        present?.Dispose();
-        var record = new T();
-        record.unserialize_stream(stream);
-        stream.leave_message(outer);
-        return record;
+        present!.fill(stream);
+        stream.leave_message(end);
+        return present;
     }
 
     protected static void read_message_value<T>(ProtoReaderStream stream, List<T> into) where T : ProtoMessage, new()
     {
-        if (!stream.enter_message(out var outer))
+        if (!stream.enter_message(out var end))
             return;
         var record = new T();
-        record.unserialize_stream(stream);
-        stream.leave_message(outer);
+        record.fill(stream);
+        stream.leave_message(end);
         into.Add(record);
     }
 

@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Numerics;
 using System.Runtime.CompilerServices;
 using System.Text;
 
@@ -70,18 +71,27 @@ public sealed class ProtoWriterStream : IObjectInPool, IDisposable
         var shortfall = (long)need_len - writable_bytes();
         var more = Math.Max(m_io_buffer.Length, (shortfall / BlockPool.UsualSize * BlockPool.UsualSize) + BlockPool.UsualSize);
         var size = Math.Min(m_io_buffer.Length + more, Array.MaxLength);
-        var pool = ProtoFactory.Instance().block_pool;
-        var larger = pool.pop((int)size);
+        // Too large for the pool, and overwritten anyway.
+        var larger = GC.AllocateUninitializedArray<byte>((int)size);
         m_io_buffer.AsSpan(0, m_write_count).CopyTo(larger);
-        pool.push(m_io_buffer);
+        ProtoFactory.Instance().block_pool.push(m_io_buffer);
         m_io_buffer = larger;
     }
 
     // ---- values without their key
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public void serialize_uint64_base128(ulong v)
     {
         ensure_space(LongestVarint);
+        if (v < 128)
+            m_io_buffer[m_write_count++] = (byte)v;
+        else
+            longer_varint(v);
+    }
+
+    private void longer_varint(ulong v)
+    {
         var buffer = m_io_buffer;
         var at = m_write_count;
         while (v > 127)
@@ -226,14 +236,14 @@ public sealed class ProtoWriterStream : IObjectInPool, IDisposable
             m_write_count = start.Key;
             return;
         }
-        var extra = 0;
-        for (var rest = length >> 7; rest > 0; rest >>= 7)
-            extra++;
-        if (extra > 0)
+        if (length < 128)
         {
-            ensure_space(extra);
-            m_io_buffer.AsSpan(start.Content, length).CopyTo(m_io_buffer.AsSpan(start.Content + extra));
+            m_io_buffer[start.Content - 1] = (byte)length;
+            return;
         }
+        var extra = BitOperations.Log2((uint)length) / 7;
+        ensure_space(extra);
+        m_io_buffer.AsSpan(start.Content, length).CopyTo(m_io_buffer.AsSpan(start.Content + extra));
         m_write_count = start.Content - 1;
         serialize_int32_base128(length);
         m_write_count += length;
