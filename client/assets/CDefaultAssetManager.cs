@@ -30,7 +30,7 @@ public sealed class CDefaultAssetManager
     public bool isFirstAsset(string fileName)
     {
         var name = fileName.Replace('/', '\\');
-        return m_dic_first_assets.Keys.Any(path => path.Contains(name));
+        return m_dic_first_assets.ContainsKey(UrlManager.resName + name) || m_dic_first_assets.Keys.Any(path => path.Contains(name));
     }
 
     public string[] GetFirstAssets(string? fileExtension) =>

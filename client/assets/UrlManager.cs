@@ -27,6 +27,7 @@ public static class UrlManager
     public const string FIX_IMAGES = "/images";
 
     private static readonly string versionTimestamp = getNowTime();
+    private static readonly Dictionary<string, (DateTime Written, HashSet<string> Names)> _lists = [];
     private static string _resKey = "";
 
     public static bool serverRes;
@@ -113,10 +114,19 @@ public static class UrlManager
                 Log.Info($"UrlManager 找不到资源清单 ：{list}");
                 return 0;
             }
-            if (File.ReadAllText(list).Split(',').Contains(name))
+            if (NamesIn(list).Contains(name))
                 return number;
         }
         return 0;
+    }
+
+    /// <summary>Lists are long and asked for with every file, so they are read again only when they have changed.</summary>
+    private static HashSet<string> NamesIn(string list)
+    {
+        var written = File.GetLastWriteTimeUtc(list);
+        if (!_lists.TryGetValue(list, out var known) || known.Written != written)
+            _lists[list] = known = (written, [.. File.ReadAllText(list).Split(',')]);
+        return known.Names;
     }
 
     private static int Number(string key) => UtilObject.ToInt32(GameData.getInstance().GetLocalValue(key));

@@ -2,5 +2,24 @@ using Engine;
 
 namespace Client;
 
-[NotBuilt]
-public sealed class MptLoadParam : LoadParam;
+/// <summary>A navigation file.</summary>
+public sealed class MptLoadParam : LoadParam
+{
+    public MapData? mapData { get; private set; }
+
+    public override bool checkRes() => mapData != null;
+
+    public override void initByBytes(byte[] bytes)
+    {
+        var map = new MapData();
+        map.read(bytes);
+        mapData = map;
+    }
+
+    public override void Destroy(bool removeAll)
+    {
+        base.Destroy(removeAll);
+        mapData?.clear();
+        mapData = null;
+    }
+}
