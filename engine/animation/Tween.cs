@@ -46,8 +46,8 @@ public sealed class Tween : Component
 
     public static void StopAll(SceneObject thing)
     {
-        foreach (var tween in thing.Components.OfType<Tween>().ToArray())
-            tween.Destroy();
+        while (thing.Get<Tween>() is { } tween)
+            tween.DestroyNow();
     }
 
     protected internal override void Started()
@@ -70,9 +70,9 @@ public sealed class Tween : Component
             Value = _from + ((Target - _from) * eased);
         if (part < 1)
             return;
-        Destroy();
-        Enabled = false;
-        Ended?.Invoke(this);
+        var ended = Ended;
+        DestroyNow();
+        ended?.Invoke(this);
     }
 
     private Vector3 Value

@@ -58,6 +58,9 @@ public static class Graphics
     /// <summary>Smoothness of edges: samples for each pixel, 1 for none.</summary>
     public static int Samples { get; set; } = 4;
 
+    /// <summary>Nobody sees the window: frames go on, but nothing is drawn.</summary>
+    public static bool IsHidden { get; set; }
+
     /// <summary>Meshes that the last frame drew.</summary>
     public static int DrawnLastFrame { get; private set; }
 
@@ -94,7 +97,7 @@ public static class Graphics
     internal static void Frame()
     {
         DrawnLastFrame = 0;
-        if (Gl == null)
+        if (Gl == null || IsHidden)
             return;
         var target = FrameTarget();
         target.BindAsTarget(Gl);

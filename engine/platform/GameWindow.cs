@@ -60,9 +60,11 @@ public sealed unsafe class GameWindow : IDisposable
                     Loop.Focus(false);
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
+                    Graphics.IsHidden = true;
                     Loop.Pause(true);
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
+                    Graphics.IsHidden = false;
                     Loop.Pause(false);
                     break;
             }

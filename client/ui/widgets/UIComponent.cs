@@ -74,6 +74,9 @@ public class UIComponent : DisplayObject, IPoolable
         uses++;
         if (content.Exists())
         {
+            // Motions of the last owner would go on under the next one.
+            Tween.StopAll(content);
+            TweenUtil.getInstance().stop(content);
             content.SetLocal(Vector3.Zero, Quaternion.Identity, Vector3.One);
             setParent(ContainerUtil.getConainer("pool_ui"), -1);
         }

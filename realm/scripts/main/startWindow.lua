@@ -24,7 +24,7 @@ function StartWindow:build()
         end
     end)
     self.dot = ui.image(content, "dot", -222, -425, 20, 20, 3)
-    self.serverName = ui.line(content, "Looking for servers …", -195, -425, 26, 300)
+    self.serverName = ui.line(content, "Looking for servers ...", -195, -425, 26, 300)
     ui.label(content, "Change", 195, -425, 20, ui.gold)
 
     self.enter = ui.button(content, "Enter", 0, -540, 320, 84, function() self:login() end)

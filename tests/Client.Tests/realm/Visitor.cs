@@ -27,6 +27,8 @@ internal sealed class Visitor : IDisposable
         Folders.Persistent = Path.Combine(_home, "files");
         Clock.Source = () => _now;
         _window = Offscreen.Open(width, height);
+        // He looks when he takes a picture; drawing every frame takes its time without a graphics card.
+        Graphics.IsHidden = true;
         Server = StartServer();
         Settings.Current.UseWebInterface($"127.0.0.1:{Server.Ports.Web}");
         new SceneObject("Main Camera").Add<Camera>();
@@ -63,7 +65,7 @@ internal sealed class Visitor : IDisposable
             if (Find(text) is { } label)
                 return label;
         }
-        Offscreen.Picture($"missing-{text}");
+        Look($"missing-{text}");
         var there = string.Join(" | ", Scenes.FindAll<UiLabel>().Select(static label => label.Text).Where(static shown => shown.Length > 0));
         throw new AssertionException($"\"{text}\" has not appeared. There is: {there}\n{string.Join('\n', Errors)}");
     }
@@ -100,7 +102,14 @@ internal sealed class Visitor : IDisposable
     public void Picture(string name)
     {
         Frames(40);
+        Look(name);
+    }
+
+    private static void Look(string name)
+    {
+        Graphics.IsHidden = false;
         Offscreen.Picture(name);
+        Graphics.IsHidden = true;
     }
 
     public void Dispose()
