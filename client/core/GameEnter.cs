@@ -45,6 +45,7 @@ public sealed partial class GameEnter : Component
         }
         GameReported.Instance.reportedData(2);
         Object.Add<OutLog>();
+        Proto.ProtobufNet.OnError = static problem => OutLog.Log([problem]);
         GlobalVar.mustShowLog = !GlobalPath.isRelease;
         PlayerData.getInstance().uiShowState = 1;
         MsgUtil.addEventListener("UI_SHOW_STATE", onUIStateChange);

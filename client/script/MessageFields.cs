@@ -71,6 +71,8 @@ public static class MessageFields
                 return UtilObject.ToInt32(value);
             case ProtoField.Int64:
                 return UtilObject.ToInt64(value);
+            case ProtoField.Uint32:
+                return (uint)UtilObject.ToInt64(value);
             case ProtoField.Uint64:
                 return (ulong)UtilObject.ToInt64(value);
             case ProtoField.Float:
