@@ -8,6 +8,7 @@ public class ScriptLoadTests
 {
     private const string Goblin = "/model/goblin.ab";
 
+    private readonly UserFolder _folder = new();
     private readonly List<string> _errors = [];
     private double _now;
 
@@ -18,7 +19,6 @@ public class ScriptLoadTests
     [SetUp]
     public void Begin()
     {
-        Folders.Persistent = Path.Combine(Path.GetTempPath(), $"realm-{Guid.NewGuid():N}");
         Log.ToConsole = false;
         Log.Subscribe((message, _, kind) =>
         {
@@ -46,7 +46,7 @@ public class ScriptLoadTests
     public void End()
     {
         LuaManager.getInstance().dispose();
-        Directory.Delete(Folders.Persistent, recursive: true);
+        _folder.Dispose();
     }
 
     private static string[] Heard => [.. Lua.Run("return table.concat(heard, '\\n')").Cast<string>().Single().Split('\n', StringSplitOptions.RemoveEmptyEntries)];

@@ -7,17 +7,14 @@ namespace Client.Tests;
 [Fresh]
 public class StartBoxTests
 {
+    private readonly UserFolder _folder = new();
     private readonly List<string> _heard = [];
 
     [SetUp]
-    public void Begin()
-    {
-        Folders.Persistent = Path.Combine(Path.GetTempPath(), $"realm-{Guid.NewGuid():N}");
-        Log.ToConsole = false;
-    }
+    public void Begin() => Log.ToConsole = false;
 
     [TearDown]
-    public void End() => Directory.Delete(Folders.Persistent, recursive: true);
+    public void End() => _folder.Dispose();
 
     private static SceneObject Part(string path) => ContainerUtil.getConainer("uiContainer")!.Find("ui_sure_alertWin_com/" + path)!;
 

@@ -9,13 +9,13 @@ namespace Client.Tests;
 [Fresh]
 public class UpdateTests
 {
-    private readonly string _folder = Path.Combine(Path.GetTempPath(), $"update-{Guid.NewGuid():N}");
+    private readonly UserFolder _folder = new();
     private readonly List<string> _ends = [];
     private WebInterface _server = null!;
     private BreakableLine _line = null!;
     private double _now;
 
-    private string Served => Path.Combine(_folder, "served");
+    private string Served => _folder.Beside("served");
 
     private static string Assets => GlobalPath.PATH_ASSETBUNDLE;
 
@@ -25,7 +25,6 @@ public class UpdateTests
         Log.ToConsole = false;
         Clock.Source = () => _now;
         App.Platform = AppPlatform.Linux;
-        Folders.Persistent = Path.Combine(_folder, "client");
         _server = new WebInterface(0, 0, Served);
         Settings.Current.UseWebInterface($"127.0.0.1:{_server.Port}");
         _line = new BreakableLine(WebRequest.Client);
@@ -40,7 +39,7 @@ public class UpdateTests
     {
         _server.Dispose();
         LuaManager.getInstance().dispose();
-        Directory.Delete(_folder, recursive: true);
+        _folder.Dispose();
     }
 
     private static byte[] Bytes(string text) => Encoding.UTF8.GetBytes(text);
@@ -95,10 +94,10 @@ public class UpdateTests
         Serve("velkvernew/a/3/maps/same.ab", Bytes("map"));
         Serve("velkvernew/a/3/model/same.ab", Bytes("model"));
         Serve("velkvernew/a/5/lua/one.lz", Bytes("new"));
-        var packed = Path.Combine(_folder, "two.lz");
+        var packed = _folder.Beside("two.lz");
         File.WriteAllText(packed, "new");
-        UtilityZip.Zip([packed], Path.Combine(_folder, "more.zip"), GlobalPath.lua_encry_key);
-        Serve("velkvernew/a/5/lua/more.zip", File.ReadAllBytes(Path.Combine(_folder, "more.zip")));
+        UtilityZip.Zip([packed], _folder.Beside("more.zip"), GlobalPath.lua_encry_key);
+        Serve("velkvernew/a/5/lua/more.zip", File.ReadAllBytes(_folder.Beside("more.zip")));
     }
 
     private static void AssertUpdated()
@@ -164,10 +163,10 @@ public class UpdateTests
         to.Write("base.lua"u8);
         to.Write(Script.Length);
         to.Write(Bytes(Script));
-        var file = Path.Combine(_folder, "main.lz");
+        var file = _folder.Beside("main.lz");
         File.WriteAllBytes(file, UtilityZip.ZipByte(pack.ToArray(), "main")!);
-        UtilityZip.Zip([file], Path.Combine(_folder, "main.zip"), GlobalPath.lua_encry_key);
-        Serve("velkvernew/a/2/lua/main.zip", File.ReadAllBytes(Path.Combine(_folder, "main.zip")));
+        UtilityZip.Zip([file], _folder.Beside("main.zip"), GlobalPath.lua_encry_key);
+        Serve("velkvernew/a/2/lua/main.zip", File.ReadAllBytes(_folder.Beside("main.zip")));
 
         new SceneObject("Main Camera").Add<Camera>();
         new SceneObject("CodeUpdate").Add<CodeUpdate>();
@@ -200,10 +199,10 @@ public class UpdateTests
             using var entry = zip.CreateEntry(name).Open();
             entry.Write("evil"u8);
         }
-        Assert.That(UtilityZip.UnzipFile(archive.ToArray(), Path.Combine(_folder, "client", "a", "b")), Is.False);
+        Assert.That(UtilityZip.UnzipFile(archive.ToArray(), _folder.Beside("a/b")), Is.False);
 
         Assert.That(File.Exists("/tmp/outside.txt"), Is.False);
-        Assert.That(Directory.GetFiles(_folder, "outside.txt", SearchOption.AllDirectories), Is.Empty);
+        Assert.That(Directory.GetFiles(_folder.Beside(""), "outside.txt", SearchOption.AllDirectories), Is.Empty);
     }
 
     [Test]
@@ -229,5 +228,56 @@ public class UpdateTests
         // The loader finds a file of the third by its list.
         File.Delete(Assets + "maps/three.ab");
         Assert.That(UrlManager.GetRealResourcesRootPath("/maps/three.ab", false).rsUrl, Does.EndWith("/data/subpver/a/1/3/5/maps/three.ab"));
+    }
+
+    [TestCase("1|9|/p/|2|1", 404)]
+    [TestCase("2|9|/p/|2|1|5", 404)]
+    [TestCase("1|9|/p/|../2|1|5", 404)]
+    [TestCase("1|9|/p/|2|8|5", 403)]
+    [TestCase("1|9|/p/|2|1|13", 500)]
+    [TestCase("1|9|/data/empty/|2|1|5", 100)]
+    public void Scripts_hear_why_a_sub_package_does_not_come(string reply, int code)
+    {
+        Serve("subpver/a/1/2/5/1_ver.txt", Bytes(reply));
+        Serve("empty/1_2.asset", Bytes(","));
+        _ = new SceneObject("camRoot");
+        LuaManager.getInstance().buildLua();
+        LuaManager.getInstance().lua!.Run("""
+            CSubPackageManager.getInstance():BeginSubPackage(2, nil, function(self, code) told = self.name .. code end, { name = "me" })
+            """);
+        Until(() => LuaManager.getInstance().lua!.Run("return told") is [string]);
+        Assert.That(LuaManager.getInstance().lua!.Run("return told"), Is.EqualTo(new[] { $"me{code}" }));
+        Assert.That(GameData.getInstance().GetLocalValue(GameData.key_subpackageIndex), Is.EqualTo("1"));
+    }
+
+    [Test]
+    public void Single_assets_come_while_the_game_runs_and_the_missing_ones_are_counted()
+    {
+        Serve("assets/a/model/a b+c.ab", Bytes("one"));
+        Serve("assets/a/empty.ab", []);
+        _ = new SceneObject("camRoot");
+        var heard = new List<string>();
+        CAssetLoaderManager.getInstance().DownloadAssets(
+            ["model/a b+c.ab", "empty.ab", "none.ab", "../../x"],
+            (progress, _, has, total) => heard.Add($"{progress} {has}/{total}"), missing => heard.Add($"{missing} missing"), () => heard.Add("done"));
+        Until(() => heard.Contains("done"));
+        Assert.That(heard, Is.EqualTo(new[] { "1 3/3", "3 missing", "done" }));
+        Assert.That(Have("model/a b+c.ab"), Is.EqualTo("one"));
+    }
+
+    [Test]
+    public void A_line_of_its_own_fetches_one_file_after_the_other()
+    {
+        Serve("a.txt", Bytes("first"));
+        Serve("b.txt", Bytes("second one"));
+        var owner = new SceneObject("camRoot").Add<CAssetLoaderManager>();
+        using var line = new CSubPackageRequest("127.0.0.1", _server.Port);
+        foreach (var (name, content) in new[] { ("a", "first"), ("b", "second one"), ("none", ""), ("a", "first") })
+        {
+            var ended = false;
+            owner.Run(line.RequestDownload($"http://127.0.0.1:{_server.Port}/data/{name}.txt", _ => ended = true, null));
+            Until(() => ended);
+            Assert.That((Encoding.UTF8.GetString(line.bytes), line.isDone, line.error.Length == 0), Is.EqualTo((content, content.Length > 0, content.Length > 0)));
+        }
     }
 }

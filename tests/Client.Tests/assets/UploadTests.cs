@@ -7,6 +7,7 @@ namespace Client.Tests;
 [Fresh]
 public class UploadTests
 {
+    private readonly UserFolder _folder = new();
     private readonly List<string> _posts = [];
     private readonly List<string> _heard = [];
     private double _now;
@@ -29,7 +30,6 @@ public class UploadTests
     public void Begin()
     {
         Log.ToConsole = false;
-        Folders.Persistent = Path.Combine(Path.GetTempPath(), $"realm-{Guid.NewGuid():N}");
         Clock.Source = () => _now;
         Engine.WebRequest.Client = new HttpClient(new Post(_posts));
         new SceneObject("Main Camera").Add<Camera>();
@@ -38,7 +38,11 @@ public class UploadTests
     }
 
     [TearDown]
-    public void End() => LuaManager.getInstance().dispose();
+    public void End()
+    {
+        LuaManager.getInstance().dispose();
+        _folder.Dispose();
+    }
 
     private void Until(Func<bool> condition)
     {
@@ -76,7 +80,7 @@ public class UploadTests
     public void A_picture_travels_with_the_players_identity_and_a_missing_one_not_at_all()
     {
         (PlayerData.getInstance().data.roleId, SceneData.channel) = (7654321, "test");
-        var file = Path.Combine(Path.GetTempPath(), $"{Guid.NewGuid():N}.png");
+        var file = _folder.Beside("me.png");
         File.WriteAllText(file, "picture");
         LuaManager.getInstance().lua!.Run($$"""
             local function done(self, text) heard[#heard + 1] = text end
@@ -84,7 +88,6 @@ public class UploadTests
             UploadManager.getInstance():uploadFile("http://web/up", "{{file}}", "me.png", {}, done, done, 15)
             """);
         Until(() => LuaManager.getInstance().lua!.Run("return #heard") is [2.0]);
-        File.Delete(file);
         Assert.That(LuaManager.getInstance().lua!.Run("return table.unpack(heard)"), Is.EqualTo(new[] { "no file", "thanks" }));
         foreach (var part in new[] { "filename=\"me.png\"", "picture", "S1", "7654321" })
             Assert.That(_posts.Single(), Does.Contain(part));
