@@ -47,6 +47,8 @@ internal static class FrameCalls
 
     public static void LateFrame() => Lists[(int)Callback.LateFrame].Run(static component => component.LateFrame(), nameof(LateFrame));
 
+    public static bool HasDebugGui => Lists[(int)Callback.DebugGui].Count > 0;
+
     public static void DebugGui() => Lists[(int)Callback.DebugGui].Run(static component => component.DebugGui(), nameof(DebugGui));
 
     public static void Quit() => Lists[(int)Callback.Quit].Run(static component => component.Quit(), nameof(Quit));
@@ -74,6 +76,8 @@ internal static class FrameCalls
         private readonly Dictionary<Component, int> _places = [];
         private int _holes;
         private bool _running;
+
+        public int Count => _places.Count;
 
         public void Add(Component component)
         {

@@ -39,6 +39,7 @@ public static class Loop
         Mixer.PassTime();
         Microphone.Frame();
 
+        Gui.Frame();
         UiPanel.BuildAll();
         App.TellBeforeDrawing();
         Graphics.Frame();

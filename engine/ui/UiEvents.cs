@@ -77,6 +77,8 @@ public static partial class UiEvents
     public static SceneObject? ObjectAt(Vector2 point)
     {
         LastHit = null;
+        if (Gui.Takes(point))
+            return null;
         if (UiRoot.Camera is not { IsOn: true } camera)
             return FallThrough;
         Physics.RaycastAll(camera.ScreenRay(point), Reach, camera.CullingMask, Hits);

@@ -14,9 +14,12 @@ public sealed unsafe class UiFont : EngineObject
     private const int Gap = 1;
 
     private static readonly Lazy<UiFont> BuiltInFont = new(LoadBuiltIn);
-    private static int _x;
+    // Some white pixels stand before all letters, for lines and areas between them.
+    private const int SolidSize = 4;
+
+    private static int _x = SolidSize + Gap;
     private static int _y;
-    private static int _rowHeight;
+    private static int _rowHeight = SolidSize;
 
     private readonly byte[] _file;
     private readonly GCHandle _pin;
@@ -49,6 +52,9 @@ public sealed unsafe class UiFont : EngineObject
     public static UiFont BuiltIn => BuiltInFont.Value;
 
     public static Texture Texture { get; private set; } = NewTexture();
+
+    /// <summary>White pixels in <see cref="Texture"/>.</summary>
+    internal static Rect Solid => new(1, 1, SolidSize - 2, SolidSize - 2);
 
     /// <summary>Grows when the texture starts anew, which makes all earlier places worthless.</summary>
     public static int Generation { get; private set; } = 1;
@@ -104,7 +110,7 @@ public sealed unsafe class UiFont : EngineObject
             (_x, _y, _rowHeight) = (0, _y + _rowHeight + Gap, 0);
         if (_y + height + Gap > TextureSize)
         {
-            (_x, _y, _rowHeight) = (0, 0, 0);
+            (_x, _y, _rowHeight) = (SolidSize + Gap, 0, SolidSize);
             Texture = NewTexture();
             Generation++;
             _drawn.Clear();
@@ -115,7 +121,12 @@ public sealed unsafe class UiFont : EngineObject
         return place;
     }
 
-    private static Texture NewTexture() => new(TextureSize, TextureSize, mipmaps: false) { Name = "letters", Wrap = TextureWrap.Clamp };
+    private static Texture NewTexture()
+    {
+        var texture = new Texture(TextureSize, TextureSize, mipmaps: false) { Name = "letters", Wrap = TextureWrap.Clamp };
+        texture.SetAlpha(0, 0, SolidSize, SolidSize, [.. Enumerable.Repeat(byte.MaxValue, SolidSize * SolidSize)]);
+        return texture;
+    }
 
     private static UiFont LoadBuiltIn()
     {
