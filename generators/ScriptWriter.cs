@@ -166,12 +166,12 @@ internal static class ScriptWriter
         if (canGet)
         {
             Wrapper(text, $"get_{member.Name}", $"return call.Give({Answer(type, $"{target}.{Escape(member.Name)}")});");
-            members.Add(Entry(name, member.IsStatic ? 'G' : 'g', $"get_{member.Name}", member.IsStatic ? 0 : 1));
+            members.Add(Entry(name, member.IsStatic ? 'G' : 'g', $"get_{member.Name}"));
         }
         if (canSet)
         {
             Wrapper(text, $"set_{member.Name}", $"{target}.{Escape(member.Name)} = {Argument(type, place)}; return call.Give();");
-            members.Add(Entry(name, member.IsStatic ? 'P' : 'p', $"set_{member.Name}", place));
+            members.Add(Entry(name, member.IsStatic ? 'P' : 'p', $"set_{member.Name}"));
         }
     }
 
@@ -204,9 +204,7 @@ internal static class ScriptWriter
 
         var wrapper = $"{(kind == 's' ? "static" : "call")}_{function}";
         Wrapper(text, wrapper, body.ToString());
-        var most = methods.Max(method => method.Parameters.Count(parameter => parameter.RefKind != RefKind.Out && !IsState(parameter))) + first - 1;
-        var many = methods.Any(method => method.Parameters.Any(parameter => parameter.RefKind == RefKind.Out || parameter.IsParams));
-        members.Add(Entry(kind == 'c' ? "new" : name, kind, wrapper, most, many));
+        members.Add(Entry(kind == 'c' ? "new" : name, kind, wrapper));
     }
 
     private static string Call(INamedTypeSymbol owner, IMethodSymbol method, int first)
@@ -387,6 +385,6 @@ internal static class ScriptWriter
 
         """);
 
-    private static string Entry(string name, char kind, string function, int parameters, bool many = false) =>
-        $"        new(\"{name}\", (ScriptMemberKind)'{kind}', (nint)(delegate* unmanaged[Cdecl]<nint, int>)&{function}, {parameters}{(many ? ", true" : "")}),";
+    private static string Entry(string name, char kind, string function) =>
+        $"        new(\"{name}\", (ScriptMemberKind)'{kind}', (nint)(delegate* unmanaged[Cdecl]<nint, int>)&{function}),";
 }

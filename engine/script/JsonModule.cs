@@ -45,15 +45,15 @@ public static unsafe class JsonModule
     {
         state.Preload("cjson",
         [
-            new("encode", ScriptMemberKind.StaticMethod, (nint)(delegate* unmanaged[Cdecl]<nint, int>)&Encode, 1),
-            new("decode", ScriptMemberKind.StaticMethod, (nint)(delegate* unmanaged[Cdecl]<nint, int>)&Decode, 1),
-            new("encode_max_depth", ScriptMemberKind.StaticMethod, (nint)(delegate* unmanaged[Cdecl]<nint, int>)&EncodeDepth, 1),
-            new("decode_max_depth", ScriptMemberKind.StaticMethod, (nint)(delegate* unmanaged[Cdecl]<nint, int>)&DecodeDepth, 1),
-            new("encode_number_precision", ScriptMemberKind.StaticMethod, (nint)(delegate* unmanaged[Cdecl]<nint, int>)&Precision, 1),
-            new("encode_sparse_array", ScriptMemberKind.StaticMethod, (nint)(delegate* unmanaged[Cdecl]<nint, int>)&Sparse, 3, true),
-            new("encode_invalid_numbers", ScriptMemberKind.StaticMethod, (nint)(delegate* unmanaged[Cdecl]<nint, int>)&InvalidNumbers, 1),
-            new("decode_invalid_numbers", ScriptMemberKind.StaticMethod, (nint)(delegate* unmanaged[Cdecl]<nint, int>)&InvalidNumbers, 1),
-            new("encode_keep_buffer", ScriptMemberKind.StaticMethod, (nint)(delegate* unmanaged[Cdecl]<nint, int>)&KeepBuffer, 1),
+            new("encode", ScriptMemberKind.StaticMethod, (nint)(delegate* unmanaged[Cdecl]<nint, int>)&Encode),
+            new("decode", ScriptMemberKind.StaticMethod, (nint)(delegate* unmanaged[Cdecl]<nint, int>)&Decode),
+            new("encode_max_depth", ScriptMemberKind.StaticMethod, (nint)(delegate* unmanaged[Cdecl]<nint, int>)&EncodeDepth),
+            new("decode_max_depth", ScriptMemberKind.StaticMethod, (nint)(delegate* unmanaged[Cdecl]<nint, int>)&DecodeDepth),
+            new("encode_number_precision", ScriptMemberKind.StaticMethod, (nint)(delegate* unmanaged[Cdecl]<nint, int>)&Precision),
+            new("encode_sparse_array", ScriptMemberKind.StaticMethod, (nint)(delegate* unmanaged[Cdecl]<nint, int>)&Sparse),
+            new("encode_invalid_numbers", ScriptMemberKind.StaticMethod, (nint)(delegate* unmanaged[Cdecl]<nint, int>)&InvalidNumbers),
+            new("decode_invalid_numbers", ScriptMemberKind.StaticMethod, (nint)(delegate* unmanaged[Cdecl]<nint, int>)&InvalidNumbers),
+            new("encode_keep_buffer", ScriptMemberKind.StaticMethod, (nint)(delegate* unmanaged[Cdecl]<nint, int>)&KeepBuffer),
         ], Finish);
         state.Preload("cjson.safe", [], FinishSafe);
     }

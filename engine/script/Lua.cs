@@ -108,6 +108,9 @@ internal static unsafe partial class Lua
     [DllImport(Library, EntryPoint = "lua_pushcclosure")]
     public static extern void PushFunction(nint state, nint function, int upvalues);
 
+    [DllImport(Library, EntryPoint = "lua_toclose")]
+    public static extern void ToClose(nint state, int index);
+
     [DllImport(Library, EntryPoint = "lua_createtable")]
     public static extern void NewTable(nint state, int items, int fields);
 

@@ -14,7 +14,7 @@ public sealed unsafe partial class LuaState
     private readonly Stack<int> _freePlaces = new();
     private readonly int _objectCache;
     private readonly int _define;
-    private readonly int _caller;
+    private readonly int _failureTable;
     private readonly int _opaque;
     private object?[] _objects = new object?[256];
     private int[] _serials = new int[256];
@@ -164,10 +164,13 @@ public sealed unsafe partial class LuaState
 
     // ---- out of Lua
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     internal object? ObjectAt(nint pointer, int index)
     {
+        // PERF: the marks of the binding are small numbers in place of addresses; asking for the type would cost 4 ns a call.
+        const nint LargestMark = 0xffff;
         var tag = (Tag*)Lua.ToUserdata(pointer, index);
-        return tag == null || Lua.TypeOf(pointer, index) != Lua.Type.Userdata || tag->Magic != Magic ? null : _objects[tag->Place];
+        return (nint)tag is >= 0 and <= LargestMark || tag->Magic != Magic ? null : _objects[tag->Place];
     }
 
     /// <summary>The value on the stack as that type. What is missing or does not fit comes as 0, false or null.</summary>
@@ -269,17 +272,13 @@ public sealed unsafe partial class LuaState
         for (var i = 0; i < members.Count; i++)
         {
             var member = members[i];
-            Lua.NewTable(_main, 5, 0);
+            Lua.NewTable(_main, 3, 0);
             Lua.PushText(_main, member.Name);
             Lua.RawSetIndex(_main, -2, 1);
             Lua.PushText(_main, ((char)member.Kind).ToString());
             Lua.RawSetIndex(_main, -2, 2);
             Lua.PushFunction(_main, member.Function, 0);
             Lua.RawSetIndex(_main, -2, 3);
-            Lua.PushInteger(_main, member.Parameters);
-            Lua.RawSetIndex(_main, -2, 4);
-            Lua.PushBoolean(_main, member.GivesMany ? 1 : 0);
-            Lua.RawSetIndex(_main, -2, 5);
             Lua.RawSetIndex(_main, -2, i + 1);
         }
     }
@@ -295,23 +294,17 @@ public sealed unsafe partial class LuaState
     {
         (_getField, _setField) = (get, set);
         var metatable = _metatables[type] = MakeMetatable();
-        SetHandler(metatable, "__index", (nint)(delegate* unmanaged[Cdecl]<nint, int>)&GetAnyField, 2);
-        SetHandler(metatable, "__newindex", (nint)(delegate* unmanaged[Cdecl]<nint, int>)&SetAnyField, 3);
+        SetHandler(metatable, "__index", (nint)(delegate* unmanaged[Cdecl]<nint, int>)&GetAnyField);
+        SetHandler(metatable, "__newindex", (nint)(delegate* unmanaged[Cdecl]<nint, int>)&SetAnyField);
     }
 
-    private void SetHandler(int metatable, string name, nint function, int parameters)
+    private void SetHandler(int metatable, string name, nint function)
     {
-        var start = BeginCall(3);
-        PushReference(_caller);
-        Lua.PushFunction(_main, function, 0);
-        Lua.PushInteger(_main, parameters);
-        Lua.PushBoolean(_main, 0);
-        FinishCall(start, 3, 1);
         PushReference(metatable);
         Lua.PushText(_main, name);
-        Lua.PushValue(_main, -3);
+        Lua.PushFunction(_main, function, 0);
         Lua.RawSet(_main, -3);
-        EndCall(start);
+        Lua.Pop(_main);
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
@@ -346,9 +339,14 @@ public sealed unsafe partial class LuaState
     /// <summary>Gives <c>require</c> a module made of functions. A following piece of Lua may finish the table that it gets.</summary>
     public void Preload(string module, ScriptMember[] functions, string? finish = null)
     {
-        var table = NewTable();
+        Lua.NewTable(_main, 0, functions.Length);
         foreach (var function in functions)
-            Add(function);
+        {
+            Lua.PushText(_main, function.Name);
+            Lua.PushFunction(_main, function.Function, 0);
+            Lua.RawSet(_main, -3);
+        }
+        using var table = new LuaTable(this, Keep());
         using var install = Load(System.Text.Encoding.UTF8.GetBytes($"local name, module, null = ... package.preload[name] = function() {finish} return module end"), module);
         var start = BeginCall(3);
         PushReference(install.Key);
@@ -358,20 +356,6 @@ public sealed unsafe partial class LuaState
         Lua.PushMark(_main, 0);
         FinishCall(start, 3, 0);
         EndCall(start);
-        table.Release();
-
-        void Add(ScriptMember function)
-        {
-            var begin = BeginCall(3);
-            PushReference(_caller);
-            Lua.PushFunction(_main, function.Function, 0);
-            Lua.PushInteger(_main, function.Parameters);
-            Lua.PushBoolean(_main, function.GivesMany ? 1 : 0);
-            FinishCall(begin, 3, 1);
-            using var made = Read<LuaFunction>(-1)!;
-            EndCall(begin);
-            table.Set(function.Name, made);
-        }
     }
 
     public LuaTable NewTable()

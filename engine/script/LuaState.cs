@@ -43,7 +43,7 @@ public sealed unsafe partial class LuaState : IDisposable
         _length = KeepField("length");
         _next = KeepField("next");
         _define = KeepField("define");
-        _caller = KeepField("caller");
+        _failureTable = KeepField("failure");
         _opaque = MakeMetatable();
     }
 
@@ -55,6 +55,7 @@ public sealed unsafe partial class LuaState : IDisposable
     /// <summary>Lua values that C# holds.</summary>
     public int ReferenceCount => _entries.Count;
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     internal static LuaState Of(nint pointer) =>
         Unsafe.As<LuaState>(GCHandle.FromIntPtr(*(nint*)(pointer - sizeof(nint))).Target!);
 
@@ -182,6 +183,14 @@ public sealed unsafe partial class LuaState : IDisposable
 
     /// <summary>Remembers what went wrong in C#, for the one who called the script.</summary>
     internal void Remember(Exception failure) => _failure = failure;
+
+    internal void PushFailure(nint pointer, string message)
+    {
+        Lua.RawGetIndex(pointer, Lua.Registry, _failureTable);
+        Lua.PushText(pointer, "message");
+        Lua.PushText(pointer, message);
+        Lua.RawSet(pointer, -3);
+    }
 
     private LuaFunction Load(ReadOnlySpan<byte> code, string path)
     {
@@ -335,9 +344,8 @@ public sealed unsafe partial class LuaState : IDisposable
             if (Lua.Load(_main, first, (nuint)code.Length, name, mode) != 0)
                 Throw(0);
         }
-        Lua.PushMark(_main, LuaCall.Failed);
         Lua.PushFunction(_main, (nint)(delegate* unmanaged[Cdecl]<nint, int>)&ReadScript, 0);
-        if (Lua.ProtectedCall(_main, 2, 1, 0, 0, 0) != 0)
+        if (Lua.ProtectedCall(_main, 1, 1, 0, 0, 0) != 0)
             Throw(0);
         return Lua.Reference(_main, Lua.Registry);
     }

@@ -13,9 +13,7 @@ public enum ScriptMemberKind
 }
 
 /// <param name="Function">The generated function that Lua calls.</param>
-/// <param name="Parameters">How many values it takes, the object included.</param>
-/// <param name="GivesMany">It can answer more than one value, or takes any number.</param>
-public readonly record struct ScriptMember(string Name, ScriptMemberKind Kind, nint Function, int Parameters, bool GivesMany = false);
+public readonly record struct ScriptMember(string Name, ScriptMemberKind Kind, nint Function);
 
 /// <summary>A class as the scripts know it. The build generates one for each marked type and registers it when its assembly loads.</summary>
 public sealed class ScriptClass(string name, Type type, ScriptMember[] members)

@@ -1,55 +1,24 @@
--- The Lua side of the binding. C# functions can't raise errors themselves: they give back `failed` and the message, and the
--- functions made here raise it where the script called.
-local failed, reader = ...
+-- The Lua side of the binding.
+local reader = ...
 
--- As a tail call, so that the levels count from the one who calls `raise`.
-local function raise(message, level)
-    return error(message, level)
-end
-
--- One shape for each number of parameters: fixed ones are much quicker than "...".
-local callers = {}
-for count = 0, 12 do
-    local names = {}
-    for i = 1, count do
-        names[i] = "a" .. i
-    end
-    local list = table.concat(names, ", ")
-    callers[count] = load(([[
-        local failed, raise = ...
-        return function(f)
-            return function(%s)
-                local result, message = f(%s)
-                if result == failed then
-                    raise(message, 3)
-                end
-                return result
-            end
-        end]]):format(list, list), "=binding")(failed, raise)
-end
-
-local function checked(first, ...)
-    if first == failed then
-        raise((...), 3)
-    end
-    return first, ...
-end
-
-local function caller(f, parameters, many)
-    if many or parameters > 12 then
-        return function(...)
-            return checked(f(...))
+-- C# functions can't raise errors themselves. One that fails leaves its message here and returns while this table is marked "to be
+-- closed": Lua closes it after the C# function is gone, and the error is raised where the script made the call.
+local failure = setmetatable({}, {
+    __close = function(self)
+        local level = 3
+        while (debug.getinfo(level, "S") or {}).source == "=binding" do
+            level = level + 1
         end
-    end
-    return callers[parameters](f)
-end
+        error(self.message, level)
+    end,
+})
 
 local function unknown(class, member)
     error(("%s has no member \"%s\""):format(class, tostring(member)), 3)
 end
 
 -- Every class gets a table of that name: its static members, and a call of it makes an object.
--- A member: { name, kind, function, parameters, many }; kind: m method, s static method, g/p get/put, G/P static, c constructor.
+-- A member: { name, kind, function }; kind: m method, s static method, g/p get/put, G/P static, c constructor.
 local classes = {}
 
 local function define(name, base, members, metatable)
@@ -64,7 +33,7 @@ local function define(name, base, members, metatable)
     end
     local construct
     for _, member in ipairs(members) do
-        local title, kind, f = member[1], member[2], caller(member[3], member[4], member[5])
+        local title, kind, f = member[1], member[2], member[3]
         if kind == "m" then
             class.methods[title] = f
         elseif kind == "s" then
@@ -211,7 +180,7 @@ end
 
 return {
     define = define,
-    caller = caller,
+    failure = failure,
     get = function(table, key) return table[key] end,
     set = function(table, key, value) table[key] = value end,
     length = function(table) return #table end,

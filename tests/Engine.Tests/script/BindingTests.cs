@@ -159,4 +159,30 @@ public class BindingTests
         _lua.Run("for i = 1, 1000 do local v = Vector3(i, 0, 0); Shop() end collectgarbage() collectgarbage()");
         Assert.That(_lua.ObjectCount, Is.LessThan(10));
     }
+
+    [Test]
+    public void A_million_callbacks_come_and_go()
+    {
+        var before = _lua.ReferenceCount;
+        _lua.Run("""
+            local shop = Shop.Instance
+            for i = 1, 1000000 do
+                local function listen() end
+                shop:Listen(listen)
+                shop:Forget(listen)
+                if i % 1000 == 0 then
+                    -- Failures on the way, also inside coroutines, must not matter.
+                    pcall(function() shop:Break() end)
+                    coroutine.wrap(function() pcall(shop.Break, shop) end)()
+                end
+            end
+            """);
+        for (var i = 0; i < 2; i++)
+        {
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+            _lua.ReleaseForgotten();
+        }
+        Assert.That(_lua.ReferenceCount, Is.EqualTo(before));
+    }
 }
