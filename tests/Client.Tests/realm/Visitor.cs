@@ -117,6 +117,13 @@ internal sealed class Visitor : IDisposable
         Server.Dispose();
         LuaManager.getInstance().dispose();
         _window.Dispose();
-        Directory.Delete(_home, recursive: true);
+        try
+        {
+            Directory.Delete(_home, recursive: true);
+        }
+        catch (IOException)
+        {
+            // A worker still saves a file; the system empties its folder for such things.
+        }
     }
 }
