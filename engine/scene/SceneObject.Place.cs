@@ -116,6 +116,15 @@ public sealed partial class SceneObject
     /// <summary>All zeros when the object is squeezed flat.</summary>
     public Matrix4x4 WorldToLocal => Matrix4x4.Invert(LocalToWorld, out var inverse) ? inverse : default;
 
+    /// <summary>From here into the space of an object above, without the rounding that a place far out in the world brings.</summary>
+    internal Matrix4x4 LocalTo(SceneObject above)
+    {
+        var place = Matrix4x4.Identity;
+        for (var at = this; at != null && at != above; at = at.Parent)
+            place *= at.LocalMatrix();
+        return place;
+    }
+
     public Vector3 ToWorld(Vector3 localPoint) => Vector3.Transform(localPoint, LocalToWorld);
 
     public Vector3 ToLocal(Vector3 worldPoint) => Vector3.Transform(worldPoint, WorldToLocal);

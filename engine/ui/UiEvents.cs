@@ -82,14 +82,14 @@ public static partial class UiEvents
         if (UiRoot.Camera is not { IsOn: true } camera)
             return FallThrough;
         Physics.RaycastAll(camera.ScreenRay(point), Reach, camera.CullingMask, Hits);
-        var best = (Panel: int.MinValue, Widget: int.MinValue, Distance: float.MinValue);
+        var best = (Panel: int.MinValue, Queue: 0, Widget: int.MinValue, Distance: float.MinValue);
         foreach (var hit in Hits)
         {
             var widget = hit.Object.Get<UiWidget>();
             var panel = widget?.Panel ?? hit.Object.GetInParents<UiPanel>();
-            if ((panel != null && !panel.Shows(hit.Point)) || widget?.HitTest?.Invoke(hit.Point) == false)
+            if ((panel != null && !panel.Shows(hit.Point)) || !IsMeant(widget, hit.Point))
                 continue;
-            var rank = (panel?.Depth ?? int.MinValue + 1, widget?.Depth ?? HighestBelow(hit.Object), -hit.Distance);
+            var rank = (panel?.Depth ?? int.MinValue + 1, panel?.FirstQueueInUse ?? 0, widget?.Order ?? LowestBelow(hit.Object), -hit.Distance);
             if (rank.CompareTo(best) <= 0)
                 continue;
             best = rank;
@@ -99,12 +99,31 @@ public static partial class UiEvents
         return LastHit?.Object ?? FallThrough;
     }
 
-    private static int HighestBelow(SceneObject thing)
+    private static bool IsMeant(UiWidget? widget, Vector3 point)
     {
-        var highest = int.MinValue + 1;
+        if (widget?.HitTest is not { } test)
+            return true;
+        try
+        {
+            return test(point);
+        }
+        catch (Exception problem)
+        {
+            Log.Exception(problem, $"the hit test of {widget}");
+            return false;
+        }
+    }
+
+    /// <summary>A click area without a widget lies just under the widgets that it holds, or under all others.</summary>
+    private static int LowestBelow(SceneObject thing)
+    {
+        var lowest = int.MaxValue;
         foreach (var child in thing.Children)
-            highest = Math.Max(highest, child.Get<UiWidget>()?.Depth ?? int.MinValue + 1);
-        return highest;
+        {
+            if (child.ActiveInWorld && (child.Get<UiWidget>()?.Order ?? LowestBelow(child)) is >= 0 and var order)
+                lowest = Math.Min(lowest, order);
+        }
+        return lowest == int.MaxValue ? -1 : lowest;
     }
 
     internal static void Frame()

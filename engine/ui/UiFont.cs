@@ -1,4 +1,3 @@
-using System.Numerics;
 using System.Runtime.InteropServices;
 using StbTrueTypeSharp;
 
@@ -6,18 +5,22 @@ namespace Engine;
 
 /// <summary>
 /// A TrueType font that draws each character when it is first needed, at exactly the size in which it appears on the screen.
-/// All fonts share one texture; when it is full it starts anew and labels follow.
+/// All fonts share one texture, which grows when it is full; labels then follow.
 /// </summary>
 public sealed unsafe class UiFont : EngineObject
 {
-    private const int TextureSize = 2048;
-    private const int Gap = 1;
+    private const int SmallestTexture = 1024;
+    private const int LargestTexture = 4096;
+    private const int MostPixels = 256;
 
-    private static readonly Lazy<UiFont> BuiltInFont = new(LoadBuiltIn);
+    // Around each letter: what lies between pixels is mixed with its neighbours, and those must be empty.
+    private const int Margin = 1;
+
     // Some white pixels stand before all letters, for lines and areas between them.
     private const int SolidSize = 4;
 
-    private static int _x = SolidSize + Gap;
+    private static readonly Lazy<UiFont> BuiltInFont = new(LoadBuiltIn);
+    private static int _x = SolidSize + Margin;
     private static int _y;
     private static int _rowHeight = SolidSize;
 
@@ -25,9 +28,9 @@ public sealed unsafe class UiFont : EngineObject
     private readonly GCHandle _pin;
     private readonly StbTrueType.stbtt_fontinfo _info = new();
     private readonly Dictionary<int, int> _glyphs = [];
-    private readonly Dictionary<(int Glyph, int Size), Glyph> _drawn = [];
+    private readonly Dictionary<(int Character, int Next), float> _advances = [];
+    private readonly Dictionary<(int Character, int Size, int Rim), Glyph> _drawn = [];
     private readonly float _unitsPerLine;
-    private readonly float _ascent;
     private int _generation;
 
     /// <summary>A character's picture: its place relative to the pen, and in the texture; both in pixels.</summary>
@@ -41,17 +44,20 @@ public sealed unsafe class UiFont : EngineObject
         var data = (byte*)_pin.AddrOfPinnedObject();
         var offset = StbTrueType.stbtt_GetFontOffsetForIndex(data, face);
         if (offset < 0 || StbTrueType.stbtt_InitFont(_info, data, offset) == 0)
+        {
+            _pin.Free();
             throw new InvalidDataException("These bytes are no TrueType font.");
+        }
         int ascent, descent, gap;
         StbTrueType.stbtt_GetFontVMetrics(_info, &ascent, &descent, &gap);
         _unitsPerLine = ascent - descent;
-        _ascent = ascent / _unitsPerLine;
+        Ascent = ascent / _unitsPerLine;
     }
 
     /// <summary>Latin, Vietnamese, Chinese and Korean; what labels without another font can use.</summary>
     public static UiFont BuiltIn => BuiltInFont.Value;
 
-    public static Texture Texture { get; private set; } = NewTexture();
+    public static Texture Texture { get; private set; } = NewTexture(SmallestTexture);
 
     /// <summary>White pixels in <see cref="Texture"/>.</summary>
     internal static Rect Solid => new(1, 1, SolidSize - 2, SolidSize - 2);
@@ -62,68 +68,109 @@ public sealed unsafe class UiFont : EngineObject
     internal byte[] File => _file;
 
     /// <summary>From the top of a line down to the foot of its letters, for lines of height 1.</summary>
-    public float Ascent => _ascent;
+    public float Ascent { get; }
 
     /// <summary>How far the pen moves after a character, in lines of height 1.</summary>
     public float Advance(int character, int next = 0)
     {
+        if (_advances.TryGetValue((character, next), out var known))
+            return known;
         int advance, bearing;
         var glyph = GlyphOf(character);
         StbTrueType.stbtt_GetGlyphHMetrics(_info, glyph, &advance, &bearing);
         var kerning = next == 0 ? 0 : StbTrueType.stbtt_GetGlyphKernAdvance(_info, glyph, GlyphOf(next));
-        return (advance + kerning) / _unitsPerLine;
+        return _advances[(character, next)] = (advance + kerning) / _unitsPerLine;
     }
 
     /// <summary>The picture of a character for lines of that many pixels.</summary>
-    public Glyph Draw(int character, int pixels)
+    /// <param name="rim">How many pixels wider it is on all sides, as an outline behind the letter needs it.</param>
+    public Glyph Draw(int character, int pixels, float rim = 0)
     {
-        if (_generation != Generation)
-        {
-            _generation = Generation;
-            _drawn.Clear();
-        }
-        var key = (GlyphOf(character), pixels);
+        ForgetOld();
+        var key = (character, pixels, (int)(rim * 8));
         if (_drawn.TryGetValue(key, out var known))
             return known;
 
-        var scale = pixels / _unitsPerLine;
+        // Nobody sees a difference in giant letters, but the texture would be full of them.
+        var drawn = Math.Min(pixels, MostPixels);
+        var stretch = (float)pixels / drawn;
+        var scale = drawn / _unitsPerLine;
+        var glyph = GlyphOf(character);
         int left, top, right, bottom;
-        StbTrueType.stbtt_GetGlyphBitmapBox(_info, key.Item1, scale, scale, &left, &top, &right, &bottom);
-        var (width, height) = (right - left, bottom - top);
-        if (width <= 0 || height <= 0)
+        StbTrueType.stbtt_GetGlyphBitmapBox(_info, glyph, scale, scale, &left, &top, &right, &bottom);
+        if (right <= left || bottom <= top)
             return _drawn[key] = default;
+        rim /= stretch;
+        var border = Margin + (int)MathF.Ceiling(rim);
+        (left, top, right, bottom) = (left - border, top - border, right + border, bottom + border);
+        var (width, height) = (right - left, bottom - top);
         var (x, y) = TakePlace(width, height);
-        _generation = Generation;
+        ForgetOld();
         var bitmap = new byte[width * height];
         fixed (byte* first = bitmap)
-            StbTrueType.stbtt_MakeGlyphBitmap(_info, first, width, height, width, scale, scale, key.Item1);
+            StbTrueType.stbtt_MakeGlyphBitmap(_info, first + (border * width) + border, width - (border * 2), height - (border * 2), width, scale, scale, glyph);
+        if (rim > 0)
+            bitmap = Widen(bitmap, width, height, rim);
         Texture.SetAlpha(x, y, width, height, bitmap);
-        return _drawn[key] = new Glyph(new Rect(left, -bottom, width, height), new Rect(x, y, width, height));
+        return _drawn[key] = new Glyph(
+            new Rect(left * stretch, -bottom * stretch, width * stretch, height * stretch),
+            new Rect(x, y, width, height));
+    }
+
+    private void ForgetOld()
+    {
+        if (_generation == Generation)
+            return;
+        _generation = Generation;
+        _drawn.Clear();
+    }
+
+    /// <summary>Each pixel takes the strongest one within reach, so that corners become round.</summary>
+    private static byte[] Widen(byte[] letter, int width, int height, float by)
+    {
+        var wide = new byte[letter.Length];
+        var reach = (int)MathF.Ceiling(by);
+        for (var dy = -reach; dy <= reach; dy++)
+        {
+            for (var dx = -reach; dx <= reach; dx++)
+            {
+                var strength = (int)(Math.Clamp(by + 1 - MathF.Sqrt((dx * dx) + (dy * dy)), 0, 1) * 256);
+                if (strength == 0)
+                    continue;
+                for (var y = Math.Max(0, -dy); y < Math.Min(height, height - dy); y++)
+                {
+                    var from = letter.AsSpan(((y + dy) * width) + Math.Max(0, dx), width - Math.Abs(dx));
+                    var to = wide.AsSpan((y * width) + Math.Max(0, -dx), from.Length);
+                    for (var x = 0; x < from.Length; x++)
+                        to[x] = Math.Max(to[x], (byte)(from[x] * strength >> 8));
+                }
+            }
+        }
+        return wide;
     }
 
     private int GlyphOf(int character) =>
         _glyphs.TryGetValue(character, out var known) ? known : _glyphs[character] = StbTrueType.stbtt_FindGlyphIndex(_info, character);
 
-    private (int X, int Y) TakePlace(int width, int height)
+    private static (int X, int Y) TakePlace(int width, int height)
     {
-        if (_x + width + Gap > TextureSize)
-            (_x, _y, _rowHeight) = (0, _y + _rowHeight + Gap, 0);
-        if (_y + height + Gap > TextureSize)
+        if (_x + width > Texture.Width)
+            (_x, _y, _rowHeight) = (0, _y + _rowHeight, 0);
+        if (_y + height > Texture.Height)
         {
-            (_x, _y, _rowHeight) = (SolidSize + Gap, 0, SolidSize);
-            Texture = NewTexture();
+            (_x, _y, _rowHeight) = (SolidSize + Margin, 0, SolidSize);
+            Texture = NewTexture(Math.Min(Texture.Width * 2, LargestTexture));
             Generation++;
-            _drawn.Clear();
         }
         var place = (_x, _y);
-        _x += width + Gap;
+        _x += width;
         _rowHeight = Math.Max(_rowHeight, height);
         return place;
     }
 
-    private static Texture NewTexture()
+    private static Texture NewTexture(int size)
     {
-        var texture = new Texture(TextureSize, TextureSize, mipmaps: false) { Name = "letters", Wrap = TextureWrap.Clamp };
+        var texture = new Texture(size, size, mipmaps: false) { Name = "letters", Wrap = TextureWrap.Clamp };
         texture.SetAlpha(0, 0, SolidSize, SolidSize, [.. Enumerable.Repeat(byte.MaxValue, SolidSize * SolidSize)]);
         return texture;
     }

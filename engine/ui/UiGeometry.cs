@@ -1,11 +1,20 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Engine;
 
 /// <summary>Corners of widgets, four for each rectangle.</summary>
 public sealed class UiGeometry
 {
+    private static int _lastVersion;
+
     public List<Vertex> Vertices { get; } = [];
+
+    /// <summary>Another one after each change.</summary>
+    internal int Version { get; private set; }
+
+    /// <summary>The rectangle around all corners.</summary>
+    internal Rect Area { get; private set; }
 
     public void Clear() => Vertices.Clear();
 
@@ -29,9 +38,17 @@ public sealed class UiGeometry
         Vertices.Add(new Vertex(new Vector3(d, 0), -Vector3.UnitZ, uvD, low));
     }
 
-    internal void Move(in Matrix4x4 matrix)
+    /// <summary>Brings the corners to where they are drawn. Nothing may change after this.</summary>
+    internal void Finish(in Matrix4x4 place)
     {
-        foreach (ref var vertex in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(Vertices))
-            vertex.Position = Vector3.Transform(vertex.Position, matrix);
+        Version = ++_lastVersion;
+        var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        foreach (ref var vertex in CollectionsMarshal.AsSpan(Vertices))
+        {
+            vertex.Position = Vector3.Transform(vertex.Position, place);
+            var point = new Vector2(vertex.Position.X, vertex.Position.Y);
+            (low, high) = (Vector2.Min(low, point), Vector2.Max(high, point));
+        }
+        Area = Vertices.Count == 0 ? default : new Rect(low.X, low.Y, high.X - low.X, high.Y - low.Y);
     }
 }

@@ -22,6 +22,8 @@ public enum UiTextEffect
     None,
     Shadow,
     Outline,
+
+    /// <summary>Looks like <see cref="Outline"/>, which is round already.</summary>
     Outline8,
 }
 
@@ -29,11 +31,11 @@ public enum UiTextEffect
 [Scripted]
 public sealed class UiLabel : UiWidget
 {
-    private static readonly Vector2[] Around =
-        [new(1, -1), new(-1, 1), new(1, 1), new(-1, -1), new(-1.4f, 0), new(1.4f, 0), new(0, 1.4f), new(0, -1.4f)];
+    private const int SmallestPixels = 4;
+    private const float EnlargingStep = 1.25f;
 
-    private static readonly Vector2[] Circle =
-        [.. Enumerable.Range(0, 24).Select(static step => new Vector2(MathF.Cos(step * MathF.Tau / 24), MathF.Sin(step * MathF.Tau / 24)) * 1.3f)];
+    // Of a capital letter, in lines.
+    private const float CapitalHeight = 0.6f;
 
     private readonly UiText _layout = new();
     private UiFont? _font;
@@ -52,8 +54,6 @@ public sealed class UiLabel : UiWidget
     private bool _laidOut;
     private float _size;
     private int _lines;
-    private int _generation;
-    private float _pixels;
 
     public UiFont? Font
     {
@@ -154,6 +154,12 @@ public sealed class UiLabel : UiWidget
             base.Width = value;
             Relay(true);
         }
+    }
+
+    public override void SetSize(int width, int height)
+    {
+        Relay(true);
+        base.SetSize(width, height);
     }
 
     public override int Height
@@ -300,103 +306,87 @@ public sealed class UiLabel : UiWidget
         }
     }
 
-    private void Take(int width, int height)
-    {
-        if (base.Width == width && base.Height == height)
-            return;
-        base.Width = width;
-        base.Height = height;
-    }
-
-    protected internal override void Frame()
-    {
-        // Letters are drawn for the window's size, and anew when their texture starts over.
-        if (_generation == UiFont.Generation && _pixels == UiRoot.PixelsPerUnit)
-            return;
-        MarkChanged();
-    }
+    private void Take(int width, int height) => base.SetSize(width, height);
 
     protected override void Fill(UiGeometry geometry)
     {
         LayOut();
         if (!_font.Exists() || _layout.Letters.Count == 0)
             return;
-        _pixels = UiRoot.PixelsPerUnit;
-        do
+        // New letters can fill their texture. One start anew makes room enough for all but absurd texts.
+        for (var tries = 0; tries < 2; tries++)
         {
-            _generation = UiFont.Generation;
+            var generation = UiFont.Generation;
             geometry.Clear();
-            Draw(geometry, _font, MathF.Max(_size * _pixels, 4));
+            Draw(geometry, _font);
+            if (generation == UiFont.Generation)
+                break;
         }
-        while (_generation != UiFont.Generation);
     }
 
     /// <summary>
-    /// Puts each letter onto whole pixels of the screen, which keeps small texts sharp. Texts that are turned, or that stand in the
-    /// world, have no such pixels and are drawn where they are.
+    /// Letters are drawn in the size that they have on the screen and stand on whole pixels, which keeps small texts sharp. Texts
+    /// that are turned, enlarged, or stand in the world, have no such pixels and are drawn where they are.
     /// </summary>
-    private void Draw(UiGeometry geometry, UiFont font, float lineInPixels)
+    private void Draw(UiGeometry geometry, UiFont font)
     {
-        var pixels = (int)MathF.Round(lineInPixels);
-        var (origin, perUnit) = PixelGrid() ?? (Vector2.Zero, 0);
+        var perUnit = UiRoot.PixelsPerUnit;
+        var place = PlaceInPanel;
+        var isStraight = Panel!.PixelsPerUnit > 0 && MathF.Abs(place.M12) + MathF.Abs(place.M21) < 1e-4f;
+        var scale = isStraight ? Panel.PixelsPerUnit / perUnit * place.M11 : 1;
+        var onPixels = isStraight && MathF.Abs(scale - 1) < 1e-3f;
+        // Enlarged ones go up in steps, or a text that grows would be drawn anew in each frame.
+        if (!onPixels && scale > 1)
+            perUnit *= MathF.Pow(EnlargingStep, MathF.Ceiling(MathF.Log(scale, EnlargingStep)));
+        var pixels = Math.Max((int)MathF.Round(_size * perUnit), SmallestPixels);
+        var unit = onPixels ? 1 / perUnit : _size / pixels;
         var texel = 1f / UiFont.Texture.Width;
-        if (_effect != UiTextEffect.None)
-        {
-            var effect = Vertex.Pack(_effectColor with { A = _effectColor.A * Color.A });
-            foreach (var way in WaysOf(_effect, _effectDistance.X * UiRoot.PixelsPerUnit))
-                DrawLetters(way * _effectDistance, effect);
-        }
-        DrawLetters(Vector2.Zero, null);
 
-        void DrawLetters(Vector2 shift, uint? only)
+        if (_effect != UiTextEffect.None && _effectDistance != Vector2.Zero)
+        {
+            var color = Vertex.Pack(_effectColor with { A = _effectColor.A * Color.A });
+            var distance = _effectDistance / unit;
+            if (_effect == UiTextEffect.Shadow)
+                DrawLetters(WholePixels(distance.X) * unit, -WholePixels(distance.Y) * unit, 0, color);
+            else
+                DrawLetters(0, 0, MathF.Max(MathF.Max(MathF.Abs(distance.X), MathF.Abs(distance.Y)), 1), color);
+        }
+        DrawLetters(0, 0, 0, null);
+
+        void DrawLetters(float right, float up, float rim, uint? only)
         {
             foreach (var letter in _layout.Letters)
             {
-                var glyph = font.Draw(letter.Character, pixels);
+                var glyph = font.Draw(letter.Character, pixels, rim);
                 if (glyph.Place.Width == 0)
                     continue;
                 // The pen stands at the foot of the letter.
                 var pen = PlaceOf(letter) - new Vector2(0, font.Ascent * _size);
-                var unit = _size / pixels;
-                if (perUnit > 0)
+                if (onPixels)
                 {
-                    unit = 1 / perUnit;
-                    var onScreen = origin + (pen * perUnit);
-                    pen = (new Vector2(MathF.Round(onScreen.X), MathF.Round(onScreen.Y)) - origin) * unit;
+                    var origin = new Vector2(place.M41, place.M42);
+                    var point = (pen + origin) * perUnit;
+                    pen = (new Vector2(MathF.Round(point.X), MathF.Round(point.Y)) * unit) - origin;
                 }
-                pen += shift;
-                var place = new Rect(pen.X + (glyph.Place.X * unit), pen.Y + (glyph.Place.Y * unit), glyph.Place.Width * unit, glyph.Place.Height * unit);
-                var uv = new Rect(glyph.Uv.X * texel, (glyph.Uv.Y + glyph.Uv.Height) * texel, glyph.Uv.Width * texel, -glyph.Uv.Height * texel);
-                var (low, high) = only is { } plain ? (plain, plain) : (ColorOf(letter, _gradientBottom), ColorOf(letter, _gradientTop));
-                geometry.Quad(place, uv, low, high);
+                var corner = pen + new Vector2(right + (glyph.Place.X * unit), up + (glyph.Place.Y * unit));
+                var box = new Rect(corner.X, corner.Y, glyph.Place.Width * unit, glyph.Place.Height * unit);
+                var uv = new Rect(glyph.Uv.X * texel, glyph.Uv.Top * texel, glyph.Uv.Width * texel, -glyph.Uv.Height * texel);
+                var (low, high) = only is { } plain
+                    ? (plain, plain)
+                    : (ColorOf(letter, (box.Y - pen.Y) / _size), ColorOf(letter, (box.Top - pen.Y) / _size));
+                geometry.Quad(box, uv, low, high);
             }
         }
     }
 
-    /// <summary>Where the label's own origin lies on the screen, and how many pixels a unit of it takes.</summary>
-    private (Vector2 Origin, float PerUnit)? PixelGrid()
-    {
-        if (UiRoot.All.Count == 0)
-            return null;
-        var place = Object.LocalToWorld * UiRoot.All[0].Object.WorldToLocal;
-        if (MathF.Abs(place.M12) + MathF.Abs(place.M21) > 1e-4f || MathF.Abs(place.M11 - 1) > 1e-3f)
-            return null;
-        var perUnit = UiRoot.PixelsPerUnit;
-        return (new Vector2((Screen.Width / 2f) + (place.M41 * perUnit), (Screen.Height / 2f) + (place.M42 * perUnit)), perUnit);
-    }
+    /// <summary>Short ways don't vanish in small windows.</summary>
+    private static float WholePixels(float distance) => distance == 0 ? 0 : MathF.CopySign(MathF.Max(MathF.Round(MathF.Abs(distance)), 1), distance);
 
-    /// <summary>Thick rims need more copies of the letters, or their corners show.</summary>
-    private static Vector2[] WaysOf(UiTextEffect effect, float pixels) => effect switch
-    {
-        UiTextEffect.Shadow => Around[..1],
-        UiTextEffect.Outline => Around[..4],
-        _ => pixels > 1.5f ? Circle : Around,
-    };
-
-    private uint ColorOf(in UiText.Letter letter, Color gradient)
+    /// <param name="height">Above the letters' foot, in lines.</param>
+    private uint ColorOf(in UiText.Letter letter, float height)
     {
         if (letter.Color is { } own)
             return (own & 0xffffff) | ((uint)((own >> 24) * Color.A) << 24);
-        return Vertex.Pack(_gradient ? Color * gradient : Color);
+        return Vertex.Pack(_gradient ? Color * Color.Lerp(_gradientBottom, _gradientTop, Math.Clamp(height / CapitalHeight, 0, 1)) : Color);
     }
 }

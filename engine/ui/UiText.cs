@@ -81,54 +81,60 @@ internal sealed class UiText
         Letters.Clear();
         LineWidths.Clear();
         Width = 0;
-        var (x, line, lineStart, breakAt) = (0f, 0, 0, -1);
-        for (var i = 0; i < _pieces.Count; i++)
+        var (x, line, lineStart) = (0f, 0, 0);
+        // The last place where a line may break: its letter, and the piece that the letter came from.
+        var (breakLetter, breakPiece) = (0, 0);
+        for (var i = 0; i < _pieces.Count && (mostLines <= 0 || line < mostLines); i++)
         {
             var piece = _pieces[i];
             if (piece.Character == '\n')
             {
-                EndLine();
-                if (IsFull())
-                    return line;
+                EndLine(breaks: false);
                 continue;
             }
+            if (i > 0 && MayBreakBetween(_pieces[i - 1].Character, piece.Character))
+                (breakLetter, breakPiece) = (Letters.Count, i);
             var advance = (font.Advance(piece.Character, i + 1 < _pieces.Count ? _pieces[i + 1].Character : 0) * size) + spacing;
             if (width > 0 && x + advance - spacing > width && Letters.Count > lineStart && piece.Character != ' ')
             {
-                // Words move down whole; writings without blanks break anywhere.
-                if (breakAt >= lineStart && breakAt + 1 < Letters.Count && !BreaksAnywhere(piece.Character))
+                if (breakLetter > lineStart)
                 {
-                    var back = Letters.Count - breakAt - 1;
-                    Letters.RemoveRange(breakAt, Letters.Count - breakAt);
-                    i -= back + 1;
-                    x = Letters.Count > lineStart ? Letters[^1].X + Letters[^1].Advance : 0;
-                    EndLine();
-                    if (IsFull())
-                        return line;
-                    continue;
+                    Letters.RemoveRange(breakLetter, Letters.Count - breakLetter);
+                    i = breakPiece;
                 }
-                EndLine();
-                if (IsFull())
-                    return line;
+                EndLine(breaks: true);
+                i--;
+                continue;
             }
-            if (piece.Character == ' ')
-                breakAt = Letters.Count;
             Letters.Add(new Letter(piece.Character, x, line, advance, piece.Color, piece.Link));
             x += advance;
         }
-        EndLine();
+        if (mostLines <= 0 || line < mostLines)
+            EndLine(breaks: false);
         return line;
 
-        void EndLine()
+        void EndLine(bool breaks)
         {
-            var end = MathF.Max(x - spacing, 0);
+            var last = Letters.Count - 1;
+            // Blanks at a break hang over the edge and don't count.
+            while (breaks && last > lineStart && Letters[last].Character == ' ')
+                last--;
+            var end = last < lineStart ? 0 : MathF.Max(Letters[last].X + Letters[last].Advance - spacing, 0);
             LineWidths.Add(end);
             Width = MathF.Max(Width, end);
-            (x, line, lineStart, breakAt) = (0, line + 1, Letters.Count, -1);
+            (x, line, lineStart) = (0, line + 1, Letters.Count);
         }
-
-        bool IsFull() => mostLines > 0 && line >= mostLines;
     }
 
-    private static bool BreaksAnywhere(int character) => character >= 0x2e80;
+    /// <summary>
+    /// Words stay whole. Writings without blanks break anywhere, but no line begins with the end of a sentence or ends with an
+    /// opening bracket.
+    /// </summary>
+    private static bool MayBreakBetween(int before, int after) =>
+        after != ' ' && (before == ' ' || ((IsWide(before) || IsWide(after)) && !Closing.Contains((char)after) && !Opening.Contains((char)before)));
+
+    private const string Closing = ",.!?;:)]}%，。！？；：、）】》」』”’…";
+    private const string Opening = "([{（【《「『“‘";
+
+    private static bool IsWide(int character) => character >= 0x2e80;
 }

@@ -32,6 +32,7 @@ public abstract class UiWidget : Component
     private int _depth;
     private Color _color = Color.White;
     private Material? _material;
+    private Action<Material>? _rendering;
 
     public UiPivot Pivot
     {
@@ -65,8 +66,10 @@ public abstract class UiWidget : Component
         get => _depth;
         set
         {
-            if (Change(ref _depth, value))
-                Panel?.SortLater();
+            if (_depth == value)
+                return;
+            _depth = value;
+            Panel?.GatherLater();
         }
     }
 
@@ -97,7 +100,13 @@ public abstract class UiWidget : Component
     [NotData] public Action? Resized { get; set; }
     [NotData] public Action<UiWidget, int, UiGeometry>? Filled { get; set; }
     [NotData] public Func<Vector3, bool>? HitTest { get; set; }
-    [NotData] public Action<Material>? Rendering { get; set; }
+
+    [NotData]
+    public Action<Material>? Rendering
+    {
+        get => _rendering;
+        set => Change(ref _rendering, value);
+    }
 
     public UiPanel? Panel { get; private set; }
 
@@ -138,12 +147,22 @@ public abstract class UiWidget : Component
 
     internal bool IsChanged { get; private set; } = true;
 
-    internal int PlaceVersion { get; set; } = -1;
+    internal int PlaceVersion { get; private set; } = -1;
 
-    public void SetSize(int width, int height)
+    /// <summary>From its own space into its panel's.</summary>
+    private protected Matrix4x4 PlaceInPanel { get; private set; }
+
+    /// <summary>How many widgets of its panel lie below it.</summary>
+    internal int Order { get; set; }
+
+    public virtual void SetSize(int width, int height)
     {
-        Width = width;
-        Height = height;
+        (width, height) = (Math.Max(width, 0), Math.Max(height, 0));
+        if (width == _width && height == _height)
+            return;
+        (_width, _height) = (width, height);
+        MarkChanged();
+        SizeChanged();
     }
 
     /// <summary>Takes the size of what it shows.</summary>
@@ -152,20 +171,31 @@ public abstract class UiWidget : Component
     }
 
     /// <summary>To be drawn anew.</summary>
-    public void MarkChanged()
-    {
-        IsChanged = true;
-        Panel?.BuildLater();
-    }
+    public void MarkChanged() => IsChanged = true;
 
-    internal void Rebuild(in Matrix4x4 toPanel)
+    /// <summary>Builds its corners anew if it has changed or moved within its panel. True if they are others now.</summary>
+    internal bool Follow(UiPanel panel)
     {
-        IsChanged = false;
+        // Only who has read the place hears of the next move.
+        _ = Object.LocalToWorld;
+        PlaceVersion = Object.PlaceVersion;
+        var place = Object.LocalTo(panel.Object);
+        if (!IsChanged && place == PlaceInPanel)
+            return false;
+        (IsChanged, PlaceInPanel) = (false, place);
         Geometry.Clear();
-        if (_color.A > 0 && Width > 0 && Height > 0)
-            Fill(Geometry);
-        Filled?.Invoke(this, 0, Geometry);
-        Geometry.Move(toPanel);
+        try
+        {
+            if (_color.A > 0 && Width > 0 && Height > 0)
+                Fill(Geometry);
+            Filled?.Invoke(this, 0, Geometry);
+        }
+        catch (Exception problem)
+        {
+            Log.Exception(problem, $"the corners of {this}");
+        }
+        Geometry.Finish(place);
+        return true;
     }
 
     /// <summary>Adds its corners in its own space.</summary>
@@ -184,7 +214,7 @@ public abstract class UiWidget : Component
     {
         if (ResizesClickArea && Object.Get<BoxCollider>() is { } area)
         {
-            area.Size = new Vector3(Width, Height, 0);
+            area.Size = new Vector3(_width, _height, 0);
             area.Center = new Vector3(LocalRect.Center, 0);
         }
         Resized?.Invoke();
@@ -200,25 +230,29 @@ public abstract class UiWidget : Component
 
     protected internal override void ParentChanged()
     {
-        if (IsOn)
-            FindPanel();
+        if (!IsOn)
+            return;
+        FindPanel();
+        Panel?.GatherLater();
     }
 
     /// <summary>Looks for the panel above it again.</summary>
     public void FindPanel()
     {
-        var panel = Object.GetInParents<UiPanel>();
+        var holder = Object;
+        while (holder != null && !holder.Get<UiPanel>().Exists())
+            holder = holder.Parent;
+        var panel = IsOn ? holder?.Get<UiPanel>() : null;
         if (panel == Panel)
             return;
         LeavePanel();
-        Panel = panel;
-        IsChanged = true;
-        panel?.Add(this);
+        (Panel, IsChanged) = (panel, true);
+        panel?.GatherLater();
     }
 
     private void LeavePanel()
     {
-        Panel?.Remove(this);
+        Panel?.GatherLater();
         Panel = null;
         DrawCall = null;
     }

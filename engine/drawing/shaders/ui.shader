@@ -1,5 +1,5 @@
 // Widgets. A colour of exactly (0, 1, 1) shows the picture in grey; _Hue, _Saturation and _Bright shift it. _showRadius cuts it:
-// to a circle about _showCenter (x 1) or a rectangle with round corners (x 2); z is the radius, w the picture's width by its height.
+// to a circle about _showCenter (x 1) or a rectangle with round corners (x 2); z is the radius in heights of the picture.
 #shader Ui
 #queue 3000
 #property _MainTex texture white
@@ -10,7 +10,7 @@
 #property _Bright float 1
 #property _showRadius vector 0 0 0 0
 #property _showCenter vector 0 0 0 0
-#pass blend=alpha cull=off depth=off
+#pass blend=alpha cull=off depth=read
 #vertex
 out vec2 vPanel;
 
@@ -18,6 +18,9 @@ void main()
 {
     plainSurface();
     vPanel = aPosition.xy;
+    // A flat view is an interface, where the order of drawing alone decides. In the world, things hide what is behind them.
+    if (viewProjection[0][3] == 0.0 && viewProjection[1][3] == 0.0 && viewProjection[2][3] == 0.0)
+        gl_Position.z = -gl_Position.w;
 }
 #fragment
 in vec2 vPanel;
@@ -32,7 +35,9 @@ uniform vec4 _showCenter;
 
 float insideShape()
 {
-    vec2 size = vec2(_showRadius.w, 1.0);
+    // Width by height as it stands on the screen: circles stay round whatever the picture is stretched to.
+    vec2 perPixel = vec2(length(vec2(dFdx(vUv.x), dFdy(vUv.x))), length(vec2(dFdx(vUv.y), dFdy(vUv.y))));
+    vec2 size = vec2(perPixel.y / max(perPixel.x, 1e-6), 1.0);
     float outside = _showRadius.x < 1.5
         ? length((vUv - _showCenter.xy) * size) - _showRadius.z
         : length(max(abs((vUv - 0.5) * size) - size * 0.5 + _showRadius.z, 0.0)) - _showRadius.z;
