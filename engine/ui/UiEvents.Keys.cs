@@ -54,7 +54,12 @@ public static partial class UiEvents
     {
         var scroll = AxisSource?.Invoke("Mouse ScrollWheel") ?? Input.Scroll;
         if (scroll != 0)
+        {
+            // What lies under a resting pointer may have moved away.
+            Hover(ObjectAt(_lastPointer));
+            UiScroll.Around(_hovered)?.Turn(scroll);
             Tell(Scrolled, _hovered, scroll);
+        }
         if (Input.MouseButton(1))
         {
             if (_panFrom is { } from && from != Input.MousePosition)

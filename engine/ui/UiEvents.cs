@@ -29,6 +29,7 @@ public static partial class UiEvents
         public Vector2 Last;
         public bool Dragging;
         public SceneObject? Over;
+        public UiScroll? Scroll;
     }
 
     // ---- one hook for each kind of event, for all objects
@@ -82,17 +83,19 @@ public static partial class UiEvents
         if (UiRoot.Camera is not { IsOn: true } camera)
             return FallThrough;
         Physics.RaycastAll(camera.ScreenRay(point), Reach, camera.CullingMask, Hits);
-        var best = (Panel: int.MinValue, Queue: 0, Widget: int.MinValue, Distance: float.MinValue);
+        var best = (Panel: int.MinValue, Queue: 0, Nearness: 0f, Rank: 0, Widget: 0);
         foreach (var hit in Hits)
         {
-            var widget = hit.Object.Get<UiWidget>();
+            var own = hit.Object.Get<UiWidget>();
+            var widget = own ?? LowestBelow(hit.Object);
             var panel = widget?.Panel ?? hit.Object.GetInParents<UiPanel>();
-            if ((panel != null && !panel.Shows(hit.Point)) || !IsMeant(widget, hit.Point))
+            if ((panel != null && !panel.Shows(hit.Point)) || !IsMeant(own, hit.Point))
                 continue;
-            var rank = (panel?.Depth ?? int.MinValue + 1, panel?.FirstQueueInUse ?? 0, widget?.Order ?? LowestBelow(hit.Object), -hit.Distance);
-            if (rank.CompareTo(best) <= 0)
+            var distance = panel == null ? hit.Distance : Vector3.Dot(panel.Object.Position - camera.Object.Position, camera.Object.Forward);
+            var place = (panel?.Depth ?? int.MinValue + 1, widget?.DrawCall?.RenderQueue ?? 0, -distance, panel?.Rank ?? 0, widget?.Order ?? -1);
+            if (place.CompareTo(best) <= 0)
                 continue;
-            best = rank;
+            best = place;
             LastHit = hit;
             LastWorldPosition = hit.Point;
         }
@@ -115,36 +118,50 @@ public static partial class UiEvents
     }
 
     /// <summary>A click area without a widget lies just under the widgets that it holds, or under all others.</summary>
-    private static int LowestBelow(SceneObject thing)
+    private static UiWidget? LowestBelow(SceneObject thing)
     {
-        var lowest = int.MaxValue;
+        UiWidget? lowest = null;
         foreach (var child in thing.Children)
         {
-            if (child.ActiveInWorld && (child.Get<UiWidget>()?.Order ?? LowestBelow(child)) is >= 0 and var order)
-                lowest = Math.Min(lowest, order);
+            if (child.ActiveInWorld && (child.Get<UiWidget>() ?? LowestBelow(child)) is { } widget && (lowest == null || widget.Order < lowest.Order))
+                lowest = widget;
         }
-        return lowest == int.MaxValue ? -1 : lowest;
+        return lowest;
     }
 
+    /// <summary>A hook that fails ends its own step only.</summary>
     internal static void Frame()
     {
-        if (_screen != (Screen.Width, Screen.Height))
-        {
-            if (_screen.Width != 0)
-                ScreenResized?.Invoke();
-            _screen = (Screen.Width, Screen.Height);
-        }
-        if (Input.MousePosition != _lastPointer)
-        {
-            PointerMoved?.Invoke(Input.MousePosition - _lastPointer);
-            _lastPointer = Input.MousePosition;
-            Hover(ObjectAt(_lastPointer));
-        }
+        Guard.Call(FrameOfScreen, "the hook for the screen's size");
+        Guard.Call(FrameOfPointer, "the hook for the pointer");
+        Guard.Call(FrameOfTouches, "the hooks for touches");
+        Guard.Call(FrameOfMouse, "the hooks for the mouse");
+        Guard.Call(FrameOfKeys, "the hooks for keys");
+    }
+
+    private static void FrameOfScreen()
+    {
+        var before = _screen;
+        _screen = (Screen.Width, Screen.Height);
+        if (before != _screen && before.Width != 0)
+            ScreenResized?.Invoke();
+    }
+
+    private static void FrameOfPointer()
+    {
+        var way = Input.MousePosition - _lastPointer;
+        if (way == Vector2.Zero)
+            return;
+        _lastPointer = Input.MousePosition;
+        Hover(ObjectAt(_lastPointer));
+        PointerMoved?.Invoke(way);
+    }
+
+    private static void FrameOfTouches()
+    {
         var touches = Math.Min(Input.Touches.Count, TouchCountSource?.Invoke() is >= 0 and var wanted ? wanted : int.MaxValue);
         for (var i = 0; i < touches; i++)
             Handle(Input.Touches[i]);
-        FrameOfMouse();
-        FrameOfKeys();
     }
 
     private static void Hover(SceneObject? over)
@@ -169,6 +186,8 @@ public static partial class UiEvents
                 finger.Pressed = ObjectAt(touch.Position);
                 finger.Start = finger.Last = touch.Position;
                 finger.Dragging = false;
+                finger.Scroll = UiScroll.Around(finger.Pressed);
+                finger.Scroll?.Hold();
                 Selected = finger.Pressed;
                 TellPress(finger.Pressed, true);
                 break;
@@ -195,6 +214,7 @@ public static partial class UiEvents
         if (finger.Dragging)
         {
             var moved = point - finger.Last;
+            finger.Scroll?.Drag(moved);
             Tell(finger.Pressed.Get<UiListener>() is { IsOn: true } listener ? listener.Drag : null, finger.Pressed, moved);
             Tell(Dragged, finger.Pressed, moved);
             var over = ObjectAt(point);
@@ -212,6 +232,7 @@ public static partial class UiEvents
     {
         var pressed = finger.Pressed;
         finger.Pressed = null;
+        finger.Scroll?.LetGo();
         if (!pressed.Exists())
             return;
         TellPress(pressed, false);
@@ -222,7 +243,8 @@ public static partial class UiEvents
             if (released != pressed)
                 Tell(Dropped, released, pressed);
         }
-        if (released == pressed && (!finger.Dragging || pressed.Get<UiListener>()?.Drag == null) && pressed.Exists())
+        var moves = finger.Scroll != null || pressed.Get<UiListener>()?.Drag != null;
+        if (released == pressed && !(finger.Dragging && moves) && pressed.Exists())
             Click(pressed);
     }
 

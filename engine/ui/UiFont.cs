@@ -13,6 +13,11 @@ public sealed unsafe class UiFont : EngineObject
     private const int LargestTexture = 4096;
     private const int MostPixels = 256;
 
+    /// <summary>Small letters are drawn at so many places between two pixels, or their distances would look uneven.</summary>
+    internal const int Steps = 4;
+
+    private const int LargestInSteps = 32;
+
     // Around each letter: what lies between pixels is mixed with its neighbours, and those must be empty.
     private const int Margin = 1;
 
@@ -29,7 +34,7 @@ public sealed unsafe class UiFont : EngineObject
     private readonly StbTrueType.stbtt_fontinfo _info = new();
     private readonly Dictionary<int, int> _glyphs = [];
     private readonly Dictionary<(int Character, int Next), float> _advances = [];
-    private readonly Dictionary<(int Character, int Size, int Rim), Glyph> _drawn = [];
+    private readonly Dictionary<(int Character, int Size, int Rim, int Step), Glyph> _drawn = [];
     private readonly float _unitsPerLine;
     private int _generation;
 
@@ -82,12 +87,15 @@ public sealed unsafe class UiFont : EngineObject
         return _advances[(character, next)] = (advance + kerning) / _unitsPerLine;
     }
 
+    internal static bool UsesSteps(int pixels) => pixels <= LargestInSteps;
+
     /// <summary>The picture of a character for lines of that many pixels.</summary>
+    /// <param name="step">How far right of a pixel the pen stands, from 0 to <see cref="Steps"/> - 1; see <see cref="UsesSteps"/>.</param>
     /// <param name="rim">How many pixels wider it is on all sides, as an outline behind the letter needs it.</param>
-    public Glyph Draw(int character, int pixels, float rim = 0)
+    public Glyph Draw(int character, int pixels, int step = 0, float rim = 0)
     {
         ForgetOld();
-        var key = (character, pixels, (int)(rim * 8));
+        var key = (character, pixels, (int)(rim * 8), step);
         if (_drawn.TryGetValue(key, out var known))
             return known;
 
@@ -97,7 +105,8 @@ public sealed unsafe class UiFont : EngineObject
         var scale = drawn / _unitsPerLine;
         var glyph = GlyphOf(character);
         int left, top, right, bottom;
-        StbTrueType.stbtt_GetGlyphBitmapBox(_info, glyph, scale, scale, &left, &top, &right, &bottom);
+        var shift = (float)step / Steps;
+        StbTrueType.stbtt_GetGlyphBitmapBoxSubpixel(_info, glyph, scale, scale, shift, 0, &left, &top, &right, &bottom);
         if (right <= left || bottom <= top)
             return _drawn[key] = default;
         rim /= stretch;
@@ -108,7 +117,7 @@ public sealed unsafe class UiFont : EngineObject
         ForgetOld();
         var bitmap = new byte[width * height];
         fixed (byte* first = bitmap)
-            StbTrueType.stbtt_MakeGlyphBitmap(_info, first + (border * width) + border, width - (border * 2), height - (border * 2), width, scale, scale, glyph);
+            StbTrueType.stbtt_MakeGlyphBitmapSubpixel(_info, first + (border * width) + border, width - (border * 2), height - (border * 2), width, scale, scale, shift, 0, glyph);
         if (rim > 0)
             bitmap = Widen(bitmap, width, height, rim);
         Texture.SetAlpha(x, y, width, height, bitmap);

@@ -357,17 +357,21 @@ public sealed class UiLabel : UiWidget
         {
             foreach (var letter in _layout.Letters)
             {
-                var glyph = font.Draw(letter.Character, pixels, rim);
-                if (glyph.Place.Width == 0)
-                    continue;
                 // The pen stands at the foot of the letter.
                 var pen = PlaceOf(letter) - new Vector2(0, font.Ascent * _size);
+                var step = 0;
                 if (onPixels)
                 {
                     var origin = new Vector2(place.M41, place.M42);
                     var point = (pen + origin) * perUnit;
-                    pen = (new Vector2(MathF.Round(point.X), MathF.Round(point.Y)) * unit) - origin;
+                    var steps = UiFont.UsesSteps(pixels) ? UiFont.Steps : 1;
+                    var x = (int)MathF.Round(point.X * steps);
+                    step = x & (steps - 1);
+                    pen = (new Vector2((x - step) / steps, MathF.Round(point.Y)) * unit) - origin;
                 }
+                var glyph = font.Draw(letter.Character, pixels, step, rim);
+                if (glyph.Place.Width == 0)
+                    continue;
                 var corner = pen + new Vector2(right + (glyph.Place.X * unit), up + (glyph.Place.Y * unit));
                 var box = new Rect(corner.X, corner.Y, glyph.Place.Width * unit, glyph.Place.Height * unit);
                 var uv = new Rect(glyph.Uv.X * texel, glyph.Uv.Top * texel, glyph.Uv.Width * texel, -glyph.Uv.Height * texel);

@@ -21,15 +21,32 @@ public sealed partial class UiPanel
     private bool _share;
     private int _placeVersion = -1;
     private Matrix4x4 _place;
-    private Vector4 _finalClip;
+    private Rect? _contentArea;
 
     /// <summary>The queue of its first drawing.</summary>
     public int FirstQueueInUse { get; private set; } = FirstQueue;
 
     public int DrawCallCount => _callCount;
 
+    /// <summary>How many panels lie below it.</summary>
+    internal int Rank { get; private set; }
+
     /// <summary>How large a unit is on the screen, for those whose axes are the screen's; else 0.</summary>
     internal float PixelsPerUnit { get; private set; }
+
+    /// <summary>The rectangle around all its widgets, as they were last drawn.</summary>
+    public Rect ContentArea => _contentArea ??= MeasureContent();
+
+    private Rect MeasureContent()
+    {
+        var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        foreach (var widget in _widgets)
+        {
+            var area = widget.AreaInPanel;
+            (low, high) = (Vector2.Min(low, new Vector2(area.X, area.Y)), Vector2.Max(high, new Vector2(area.Right, area.Top)));
+        }
+        return _widgets.Count == 0 ? default : new Rect(low.X, low.Y, high.X - low.X, high.Y - low.Y);
+    }
 
     /// <summary>Widgets have come, gone or changed their depth.</summary>
     internal void GatherLater() => _gather = true;
@@ -75,9 +92,10 @@ public sealed partial class UiPanel
         var sorted = Panels.OrderBy(static panel => panel.Depth).ToArray();
         Panels.Clear();
         Panels.AddRange(sorted);
-        var next = FirstQueue;
+        var (next, rank) = (FirstQueue, 0);
         foreach (var panel in Panels)
         {
+            panel.Rank = rank++;
             panel.FirstQueueInUse = panel.StartingQueue >= 0 ? panel.StartingQueue : next;
             panel.Number();
             next = Math.Max(next, panel.FirstQueueInUse + Math.Max(panel._callCount, 1));
@@ -166,6 +184,7 @@ public sealed partial class UiPanel
     private void Share()
     {
         _share = false;
+        _contentArea = null;
         var before = _callCount;
         _callCount = 0;
         var (depth, lowest) = (int.MinValue, 0);
@@ -225,22 +244,29 @@ public sealed partial class UiPanel
             clips = true;
             if (!Matrix4x4.Invert(Object.LocalTo(panel.Object), out var toHere))
                 continue;
-            var region = panel.FinalRegion;
-            var a = Vector2.Transform(new Vector2(region.X, region.Y), toHere);
-            var b = Vector2.Transform(new Vector2(region.Right, region.Top), toHere);
+            var cut = panel.FinalRegion;
+            var a = Vector2.Transform(new Vector2(cut.X, cut.Y), toHere);
+            var b = Vector2.Transform(new Vector2(cut.Right, cut.Top), toHere);
             (low, high) = (Vector2.Max(low, Vector2.Min(a, b)), Vector2.Min(high, Vector2.Max(a, b)));
         }
         // Where nothing is left, a sliver too thin to see stands for it: no size at all would mean no clipping.
-        _finalClip = clips ? new Vector4((low + high) / 2, MathF.Max((high.X - low.X) / 2, 1e-3f), MathF.Max((high.Y - low.Y) / 2, 1e-3f)) : default;
+        var region = clips ? new Vector4((low + high) / 2, MathF.Max((high.X - low.X) / 2, 1e-3f), MathF.Max((high.Y - low.Y) / 2, 1e-3f)) : default;
         for (var i = 0; i < _callCount; i++)
-            _calls[i].Clip(_finalClip, softness);
+            _calls[i].Clip(region, softness);
     }
 
-    public void Collect(Camera camera, DrawList list)
+    /// <summary>All panels as one, so that those with the same queue and distance are always drawn in the order of their depths.</summary>
+    private sealed class Drawer : IDrawable
     {
-        if ((camera.CullingMask & (1 << Object.Layer)) == 0)
-            return;
-        for (var i = 0; i < _callCount; i++)
-            _calls[i].Draw(list, _place);
+        public void Collect(Camera camera, DrawList list)
+        {
+            foreach (var panel in Panels)
+            {
+                if ((camera.CullingMask & (1 << panel.Object.Layer)) == 0)
+                    continue;
+                for (var i = 0; i < panel._callCount; i++)
+                    panel._calls[i].Draw(list, panel._place);
+            }
+        }
     }
 }

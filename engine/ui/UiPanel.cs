@@ -7,9 +7,11 @@ namespace Engine;
 /// belongs to the interface; elsewhere it hangs in the world, whose things hide its widgets.
 /// </summary>
 [Scripted]
-public sealed partial class UiPanel : Component, IDrawable
+public sealed partial class UiPanel : Component
 {
+    // Those that are on, the lowest first.
     private static readonly List<UiPanel> Panels = [];
+    private static readonly Drawer Together = new();
 
     private int _depth;
     private int _startingQueue = -1;
@@ -17,9 +19,6 @@ public sealed partial class UiPanel : Component, IDrawable
     private Rect _region = new(-150, -150, 300, 300);
     private Vector2 _softness = new(4, 4);
     private Vector2 _offset;
-
-    /// <summary>All that are on, the lowest first.</summary>
-    public static IReadOnlyList<UiPanel> All => Panels;
 
     public int Depth
     {
@@ -71,6 +70,14 @@ public sealed partial class UiPanel : Component, IDrawable
 
     public Rect FinalRegion => _region with { X = _region.X + _offset.X, Y = _region.Y + _offset.Y };
 
+    /// <summary>Moves the panel. Its region, if it clips, stays where it is: the content passes through below.</summary>
+    public void ScrollBy(Vector3 way)
+    {
+        Object.LocalPosition += way;
+        if (Clips)
+            ClipOffset -= new Vector2(way.X / Object.LocalScale.X, way.Y / Object.LocalScale.Y);
+    }
+
     /// <summary>True when nothing cuts a world point off.</summary>
     public bool Shows(Vector3 worldPoint)
     {
@@ -97,13 +104,15 @@ public sealed partial class UiPanel : Component, IDrawable
         (_order, _clip) = (true, true);
         if (on)
         {
+            if (Panels.Count == 0)
+                Graphics.Register(Together);
             Panels.Add(this);
-            Graphics.Register(this);
         }
         else
         {
             Panels.Remove(this);
-            Graphics.Unregister(this);
+            if (Panels.Count == 0)
+                Graphics.Unregister(Together);
         }
     }
 

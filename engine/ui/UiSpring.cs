@@ -24,8 +24,9 @@ public sealed class UiSpring : Component
         var after = Vector3.Lerp(before, Target, 1 - MathF.Exp(-Strength * Clock.UnscaledFrameSeconds));
         if (Vector3.Distance(after, Target) < NearEnough)
             (after, Enabled) = (Target, false);
-        Object.LocalPosition = after;
-        if (Object.Get<UiPanel>() is { Clips: true } panel)
-            panel.ClipOffset -= new Vector2(after.X - before.X, after.Y - before.Y);
+        if (Object.Get<UiPanel>() is { } panel)
+            panel.ScrollBy(after - before);
+        else
+            Object.LocalPosition = after;
     }
 }

@@ -44,9 +44,17 @@ float insideShape()
     return clamp(0.5 - outside / max(fwidth(outside), 1e-5), 0.0, 1.0);
 }
 
+// Sliced sprites may be squeezed in one direction alone. The other one says how fine the picture must be, or it would blur.
+vec4 picture()
+{
+    vec2 texels = vec2(textureSize(_MainTex, 0));
+    float finer = min(length(dFdx(vUv) * texels), length(dFdy(vUv) * texels));
+    return textureLod(_MainTex, vUv, log2(max(finer, 1.0)));
+}
+
 void main()
 {
-    vec4 color = texture(_MainTex, vUv);
+    vec4 color = picture();
     float light = dot(color.rgb, vec3(0.299, 0.587, 0.114));
     if (vColor.r < 0.002 && vColor.g > 0.998 && vColor.b > 0.998)
         color = vec4(vec3(light), color.a * vColor.a);

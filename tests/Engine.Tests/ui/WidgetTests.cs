@@ -2,165 +2,220 @@ using System.Numerics;
 
 namespace Engine.Tests;
 
-/// <summary>A page with every kind of widget, drawn at two window sizes.</summary>
+/// <summary>Looks at widgets as the user does: what is drawn where, and what a press at a pixel reaches.</summary>
 [Fresh]
 public class WidgetTests
 {
-    private static SceneObject _root = null!;
-
-    private static SceneObject BuildRoot()
-    {
-        _root = new SceneObject("UI Root") { Layer = UiRoot.LayerNumber };
-        _root.Add<UiRoot>();
-        var camera = new SceneObject("Camera", _root).Add<Camera>();
-        camera.Orthographic = true;
-        camera.OrthographicSize = 1;
-        camera.Near = -10;
-        camera.Far = 10;
-        camera.ClearMode = CameraClear.Color;
-        camera.Background = Color.Hex(0x24405a);
-        UiRoot.Camera = camera;
-        var panel = new SceneObject("panel", _root);
-        panel.Add<UiPanel>();
-        return panel;
-    }
-
-    private static T Add<T>(SceneObject parent, float x, float y, int width, int height) where T : UiWidget, new()
-    {
-        var widget = new SceneObject(typeof(T).Name, parent) { LocalPosition = new Vector3(x, y, 0) }.Add<T>();
-        widget.SetSize(width, height);
-        return widget;
-    }
-
-    private static UiAtlas MakeAtlas()
-    {
-        // A round button with a light edge, and a star-like dot.
-        var texture = new Texture(64, 64);
-        for (var y = 0; y < 64; y++)
-        {
-            for (var x = 0; x < 64; x++)
-            {
-                var distance = Vector2.Distance(new Vector2(x, y), new Vector2(31.5f));
-                var color = distance < 26 ? Color.Hex(0xe08a2c) : Color.Hex(0xffe2a8);
-                texture.SetPixel(x, y, color with { A = Math.Clamp(31 - distance, 0, 1) });
-            }
-        }
-        return new UiAtlas(texture, [new UiSpriteData("button", new Rect(0, 0, 64, 64), 30, 30, 30, 30)]);
-    }
-
-    private static void Label(SceneObject parent, float x, float y, string text, Action<UiLabel>? more = null)
-    {
-        var label = Add<UiLabel>(parent, x, y, 300, 60);
-        (label.Font, label.Text, label.FontSize, label.Pivot) = (UiFont.BuiltIn, text, 30, UiPivot.Left);
-        more?.Invoke(label);
-    }
+    private static SceneObject Root => WidgetPage.Root;
 
     [TestCase(720, 1440)]
     [TestCase(1280, 720)]
     public void Every_kind_of_widget_is_drawn(int width, int height)
     {
         using var window = Offscreen.Open(width, height);
-        var page = BuildRoot();
-        var atlas = MakeAtlas();
-        var kinds = Enum.GetValues<UiSpriteKind>();
-        for (var i = 0; i < kinds.Length; i++)
-        {
-            var sprite = Add<UiSprite>(page, -270 + (i * 135), 600, 120, 90);
-            (sprite.Atlas, sprite.Sprite, sprite.Kind, sprite.FillAmount) = (atlas, "button", kinds[i], 0.7f);
-        }
-        var gray = Add<UiSprite>(page, -270, 480, 120, 90);
-        (gray.Atlas, gray.Sprite, gray.Color) = (atlas, "button", new Color(0, 1, 1));
-        var tinted = Add<UiSprite>(page, -135, 480, 120, 90);
-        (tinted.Atlas, tinted.Sprite, tinted.Color) = (atlas, "button", new Color(0.5f, 1, 0.5f, 0.6f));
-
-        Label(page, -330, 380, "The quick brown fox jumps");
-        Label(page, -330, 330, "Tiếng Việt · 中文字 · 한국어 · Ägäis");
-        Label(page, -330, 270, "[ffcc00]Gold[-] and [url=shop]a [66ccff]link[-][/url]", label => label.Overflow = UiOverflow.ResizeFreely);
-        Label(page, -330, 210, "Outline", label => (label.Effect, label.FontSize, label.EffectDistance) = (UiTextEffect.Outline8, 44, new Vector2(2, 2)));
-        Label(page, 0, 210, "Shadow", label => (label.Effect, label.FontSize, label.EffectDistance) = (UiTextEffect.Shadow, 44, new Vector2(3, 3)));
-        Label(page, -330, 150, "Gradient", label => (label.Gradient, label.GradientTop, label.GradientBottom, label.FontSize) = (true, Color.Hex(0xfff6c8), Color.Hex(0xff8a00), 44));
-        Label(page, -330, 60, "A long text that breaks at the width of its label and goes on below, as far as it needs.", label =>
-        {
-            label.Overflow = UiOverflow.ResizeHeight;
-            label.Pivot = UiPivot.TopLeft;
-        });
-        Label(page, 30, 60, "Shrinks until all of this fits into its place", label => label.Overflow = UiOverflow.Shrink);
-
-        var clipped = new SceneObject("clipped", page) { LocalPosition = new Vector3(0, -300, 0) };
-        var region = clipped.Add<UiPanel>();
-        (region.Depth, region.Clips, region.ClipRegion, region.ClipSoftness) = (1, true, new Rect(-200, -100, 400, 200), new Vector2(20, 20));
-        var large = Add<UiSprite>(clipped, 0, 0, 600, 400);
-        (large.Atlas, large.Sprite, large.Kind) = (atlas, "button", UiSpriteKind.Tiled);
-
+        var typed = WidgetPage.Fill(WidgetPage.Open());
+        Loop.Frame();
+        typed.Focus();
+        Loop.Frame();
+        Input.SetKey(Key.Control, true);
+        Input.SetKey(Key.A, true);
         var picture = Offscreen.Picture($"widgets-{width}x{height}");
-        var (wide, tall) = (picture.Width, picture.Height);
-        Assert.That((wide, tall), Is.EqualTo((width, height)));
+        Assert.That((picture.Width, picture.Height), Is.EqualTo((width, height)));
     }
 
-    private static UiListener Button(SceneObject parent, float x, float y, int width, int height, int depth, List<string> heard)
+    /// <summary>
+    /// Rectangles of many colours lie over each other in panels of many kinds. The picture says which one is on top at a pixel, and
+    /// that one must take a press there.
+    /// </summary>
+    [TestCase(720, 1440, false)]
+    [TestCase(1500, 900, true)]
+    public void A_press_reaches_what_is_drawn_there(int width, int height, bool fixedQueues)
     {
-        var sprite = Add<UiSprite>(parent, x, y, width, height);
-        sprite.Depth = depth;
-        sprite.Object.Name = $"button {depth}";
-        sprite.Object.Add<BoxCollider>().Size = new Vector3(width, height, 0);
+        using var window = Offscreen.Open(width, height);
+        var random = new Random(7);
+        var page = WidgetPage.Open();
+        var colors = new Dictionary<SceneObject, uint>();
+        for (var i = 0; i < 12; i++)
+        {
+            var holder = WidgetPage.Panel($"panel {i}", i % 3 == 2 ? Root.Children[^1] : Root, random.Next(4), Somewhere(150));
+            var panel = holder.Get<UiPanel>()!;
+            (panel.Clips, panel.ClipRegion, panel.ClipSoftness) = (i % 2 == 0, new Rect(-200, -250, 400, 500), Vector2.Zero);
+            panel.StartingQueue = fixedQueues ? 3000 + (panel.Depth * 100) : -1;
+            for (var j = 0; j < 8; j++)
+            {
+                var widget = WidgetPage.Add<UiTexture>(holder, 0, 0, random.Next(40, 300), random.Next(40, 300));
+                widget.Object.LocalPosition = Somewhere(300);
+                widget.Object.LocalScale = new Vector3(j == 0 ? 1.5f : 1);
+                (widget.Texture, widget.Depth, widget.Pivot) = (Texture.White, random.Next(3), (UiPivot)random.Next(9));
+                widget.Color = Color.Hex((uint)random.Next(0xffffff));
+                widget.ResizesClickArea = true;
+                widget.Object.Add<BoxCollider>();
+                widget.SetSize(widget.Width + 1, widget.Height + 1);
+                colors[widget.Object] = Vertex.Pack(widget.Color);
+            }
+        }
+        var picture = Offscreen.Picture($"pressed-{width}x{height}");
+        var (hits, wrong) = (0, new List<string>());
+        for (var i = 0; i < 3000; i++)
+        {
+            var pixel = new Vector2(random.Next(width), random.Next(height));
+            var seen = SeenAt(pixel);
+            // Pixels at an edge say nothing: they are mixed, and panels stand on whole pixels.
+            if (!colors.ContainsValue(seen) || SeenAt(pixel + Vector2.One) != seen || SeenAt(pixel - Vector2.One) != seen)
+                continue;
+            hits++;
+            var found = UiEvents.ObjectAt(pixel + new Vector2(0.5f));
+            if (found == null || colors[found] != seen)
+                wrong.Add($"{pixel}: {seen:x} is drawn, {found} is hit");
+        }
+        Assert.That(hits, Is.GreaterThan(400));
+        Assert.That(wrong, Is.Empty);
+
+        uint SeenAt(Vector2 pixel) => Vertex.Pack(picture.GetPixel((int)pixel.X, (int)pixel.Y));
+
+        Vector3 Somewhere(int range) => new(random.Next(-range, range), random.Next(-range, range), 0);
+    }
+
+    private static UiListener Button(SceneObject parent, float x, float y, int size, int depth, List<string> heard)
+    {
+        var sprite = WidgetPage.Sprite(parent, x, y, size, size);
+        (sprite.Depth, sprite.Object.Name) = (depth, $"button {depth}");
+        sprite.Object.Add<BoxCollider>().Size = new Vector3(size, size, 0);
         var listener = UiListener.On(sprite.Object);
         listener.Press = (thing, down) => heard.Add($"{thing.Name} {(down ? "down" : "up")}");
         listener.Click = thing => heard.Add($"{thing.Name} click");
         return listener;
     }
 
-    [TestCase(720, 1440)]
-    [TestCase(1500, 900)]
-    public void A_press_reaches_what_is_drawn_on_top_and_so_does_its_release(int width, int height)
+    [Test]
+    public void The_release_goes_to_what_took_the_press_and_a_mask_swallows_the_rest()
     {
-        Screen.SetResolution(width, height, false);
-        var page = BuildRoot();
+        var page = WidgetPage.Open();
         var heard = new List<string>();
-        Button(page, 0, 0, 400, 400, 1, heard);
-        Button(page, 50, 0, 200, 200, 2, heard);
-        var window = new SceneObject("window", _root);
-        window.Add<UiPanel>().Depth = 5;
-        Button(window, -100, 0, 100, 100, 0, heard);
+        Button(page, 0, 0, 400, 1, heard);
+        Button(page, 50, 0, 200, 2, heard);
+        var window = WidgetPage.Panel("window", Root, 5);
+        var mask = WidgetPage.Sprite(window, 0, 0, 4000, 4000);
+        (mask.Depth, mask.Alpha) = (-10, 0.01f);
+        mask.Object.Add<BoxCollider>().Size = new Vector3(4000, 4000, 0);
+        Button(window, -100, 0, 100, 0, heard);
+        window.Active = false;
         Loop.Frame();
 
-        Press(At(50, 0), At(50, 0));
-        Press(At(-100, 0), At(-100, 0));
-        Press(At(150, 150), At(50, 0));
-        Press(At(300, 300), At(300, 300));
+        Drag(At(50, 0), At(50, 0));
+        Drag(At(150, 150), At(50, 0));
+        Drag(At(300, 300), At(300, 300));
+        window.Active = true;
+        Loop.Frame();
+        Drag(At(50, 0), At(50, 0));
+        Drag(At(-100, 0), At(-100, 0));
         Assert.That(heard, Is.EqualTo(new[]
         {
             "button 2 down", "button 2 up", "button 2 click",
-            "button 0 down", "button 0 up", "button 0 click",
             "button 1 down", "button 1 up",
+            "button 0 down", "button 0 up", "button 0 click",
         }));
-
-        Vector2 At(float x, float y)
-        {
-            var point = UiRoot.Camera!.WorldToScreen(_root.ToWorld(new Vector3(x, y, 0)));
-            return new Vector2(point.X, point.Y);
-        }
-
-        static void Press(Vector2 from, Vector2 to)
-        {
-            Input.MovePointer(from);
-            Input.SetMouseButton(0, true);
-            Loop.Frame();
-            Input.MovePointer(to);
-            Loop.Frame();
-            Input.SetMouseButton(0, false);
-            Loop.Frame();
-        }
     }
 
     [Test]
-    public void A_label_knows_its_new_size_at_once()
+    public void A_failing_hook_stops_neither_the_frame_nor_the_other_widgets()
     {
-        var label = Add<UiLabel>(BuildRoot(), 0, 0, 10, 10);
-        (label.Font, label.FontSize, label.Overflow, label.Text) = (UiFont.BuiltIn, 20, UiOverflow.ResizeFreely, "Hi");
-        var (width, height) = (label.Width, label.Height);
-        label.Text = "Hi there,\nyou [ff0000]there[-]";
-        Assert.That((label.Width > width * 2, label.Height), Is.EqualTo((true, height * 2)));
-        Assert.That(label.SizeOf("Hi").X, Is.EqualTo(width).Within(1), "asking for another text's size changes nothing");
-        Assert.That(label.Height, Is.EqualTo(height * 2));
+        var page = WidgetPage.Open();
+        var heard = new List<string>();
+        var errors = 0;
+        Log.Subscribe((_, _, kind) => errors += kind == LogKind.Exception ? 1 : 0);
+        var broken = WidgetPage.Sprite(page, 0, 300, 100, 100);
+        broken.Object.Add<BoxCollider>().Size = new Vector3(100, 100, 0);
+        broken.Filled = static (_, _, _) => throw new InvalidOperationException("filled");
+        broken.HitTest = static _ => throw new InvalidOperationException("hit");
+        UiEvents.PointerMoved = static _ => throw new InvalidOperationException("moved");
+        Button(page, 0, 0, 100, 1, heard);
+        Loop.Frame();
+        Drag(At(0, 300), At(0, 300));
+        Drag(At(0, 0), At(0, 0));
+        Assert.That((heard.Count, errors > 2), Is.EqualTo((3, true)));
+    }
+
+    [Test]
+    public void Dragging_a_row_scrolls_the_list_which_springs_back_from_its_end()
+    {
+        var page = WidgetPage.Open();
+        var scroll = WidgetPage.List(page);
+        var clicks = 0;
+        UiListener.On(scroll.Object.Children[0]).Click = _ => clicks++;
+        var now = 0.0;
+        Clock.Source = () => now += 1 / 60.0;
+        Loop.Frame();
+        var start = scroll.Object.LocalPosition.Y;
+
+        var row = scroll.Object.Children[0].Position;
+        var finger = Screen(row);
+        Drag(finger, finger + new Vector2(0, 40), finger + new Vector2(0, 120));
+        Frames(200);
+        Assert.That(scroll.Object.LocalPosition.Y, Is.GreaterThan(start + 115), "it follows the finger and runs on");
+        Assert.That(clicks, Is.Zero, "a drag is no click");
+        for (var i = 0; i < 3; i++)
+            Drag(finger, finger + new Vector2(0, 300), finger + new Vector2(0, 600));
+        Frames(300);
+        var panel = scroll.Object.Get<UiPanel>()!;
+        Assert.That(panel.ContentArea.Y, Is.EqualTo(panel.FinalRegion.Y).Within(0.5), "the last row rests on the lower edge");
+        Input.MovePointer(finger);
+        Input.Turn(50);
+        Frames(300);
+        Assert.That(panel.ContentArea.Top, Is.EqualTo(panel.FinalRegion.Top).Within(0.5), "the wheel leads back to the start");
+        Assert.That(panel.Shows(row), "the window onto the list has not moved");
+    }
+
+    [Test]
+    public void Widgets_of_one_picture_share_a_drawing_unless_something_lies_between()
+    {
+        var page = WidgetPage.Open();
+        for (var i = 0; i < 10; i++)
+        {
+            WidgetPage.Sprite(page, 0, i * 50, 200, 40);
+            WidgetPage.Text(page, -50, i * 50, "text", 20, 100).Depth = 0;
+        }
+        Loop.Frame();
+        var panel = page.Get<UiPanel>()!;
+        Assert.That(panel.DrawCallCount, Is.EqualTo(2), "rows don't touch each other");
+
+        // What comes back takes its old place below the text, not a new one above.
+        var first = page.Children[0];
+        first.Active = false;
+        Loop.Frame();
+        first.Active = true;
+        Loop.Frame();
+        Assert.That(panel.DrawCallCount, Is.EqualTo(2));
+        WidgetPage.Sprite(page, 0, 0, 100, 30);
+        Loop.Frame();
+        Assert.That(panel.DrawCallCount, Is.EqualTo(3), "this one covers a text");
+    }
+
+    private static Vector2 At(float x, float y) => Screen(Root.ToWorld(new Vector3(x, y, 0)));
+
+    private static Vector2 Screen(Vector3 place)
+    {
+        var point = UiRoot.Camera!.WorldToScreen(place);
+        return new Vector2(point.X, point.Y);
+    }
+
+    private static void Drag(params Vector2[] way)
+    {
+        Input.MovePointer(way[0]);
+        Input.SetMouseButton(0, true);
+        foreach (var point in way)
+        {
+            Loop.Frame();
+            Input.MovePointer(point);
+        }
+        Loop.Frame();
+        Input.SetMouseButton(0, false);
+        Loop.Frame();
+    }
+
+    private static void Frames(int count)
+    {
+        for (var i = 0; i < count; i++)
+            Loop.Frame();
     }
 }
