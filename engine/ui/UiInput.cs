@@ -114,11 +114,12 @@ public sealed class UiInput : Component
         if (!focused || !_label.Exists())
             return;
         ReadPointer();
-        ReadKeys();
+        // While an input method is at work, the keys are its own.
+        if (_composition.Length == 0)
+            ReadKeys();
         if (IsFocused)
         {
-            foreach (var letter in Input.TextInput)
-                Insert(letter);
+            Insert(Input.TextInput);
             if (Input.Composition != _composition)
             {
                 _composition = Input.Composition;
@@ -137,40 +138,37 @@ public sealed class UiInput : Component
             if (touch.Phase is not (TouchPhase.Began or TouchPhase.Moved) || UiRoot.Camera is not { } camera || _value.Length == 0)
                 continue;
             var ray = camera.ScreenRay(touch.Position);
-            MoveCaret(_firstShown + CharactersIn(_label!.CaretAt(ray.Origin)), keepsSelection: touch.Phase == TouchPhase.Moved);
+            MoveCaret(_firstShown + CharactersIn(_label!.CaretAt(ray.Origin)), touch.Phase == TouchPhase.Moved || UiEvents.IsHeld(Key.Shift));
         }
     }
 
     private void ReadKeys()
     {
-        var shift = Input.KeyHeld(Key.Shift);
-        var command = Input.KeyHeld(Key.Control);
+        var shift = UiEvents.IsHeld(Key.Shift);
+        var command = UiEvents.IsHeld(Key.Control);
         if (Input.KeyTyped(Key.Left))
-            MoveCaret(Before(_caret), shift);
+            MoveCaret(Before(_value, _caret), shift);
         if (Input.KeyTyped(Key.Right))
-            MoveCaret(After(_caret), shift);
+            MoveCaret(After(_value, _caret), shift);
         if (Input.KeyTyped(Key.Home))
             MoveCaret(0, shift);
         if (Input.KeyTyped(Key.End))
             MoveCaret(_value.Length, shift);
         if (Input.KeyTyped(Key.Backspace))
-            Delete(Before(_caret));
+            Delete(Before(_value, _caret));
         if (Input.KeyTyped(Key.Delete))
-            Delete(After(_caret));
-        if (command && Input.KeyDown(Key.A))
+            Delete(After(_value, _caret));
+        if (command && UiEvents.IsDown(Key.A))
             (_selectionStart, _caret) = (0, _value.Length);
-        if (command && (Input.KeyDown(Key.C) || Input.KeyDown(Key.X)) && Selection is { Length: > 0 } selected)
+        if (command && (UiEvents.IsDown(Key.C) || UiEvents.IsDown(Key.X)) && Selection is { Length: > 0 } selected)
         {
             Clipboard.Text = selected;
-            if (Input.KeyDown(Key.X))
+            if (UiEvents.IsDown(Key.X))
                 Delete(_caret);
         }
         if (command && Input.KeyTyped(Key.V))
-        {
-            foreach (var letter in Clipboard.Text)
-                Insert(letter);
-        }
-        if (Input.KeyDown(Key.Enter))
+            Insert(Clipboard.Text);
+        if (UiEvents.IsDown(Key.Enter))
         {
             UiEvents.Selected = null;
             Submitted?.Invoke();
@@ -188,9 +186,9 @@ public sealed class UiInput : Component
         Refresh();
     }
 
-    private int Before(int at) => at <= 0 ? 0 : at - (at > 1 && char.IsSurrogatePair(_value, at - 2) ? 2 : 1);
+    private static int Before(string text, int at) => at <= 0 ? 0 : at - (at > 1 && char.IsSurrogatePair(text, at - 2) ? 2 : 1);
 
-    private int After(int at) => at >= _value.Length ? _value.Length : at + (at + 1 < _value.Length && char.IsSurrogatePair(_value, at) ? 2 : 1);
+    private static int After(string text, int at) => at >= text.Length ? text.Length : at + (at + 1 < text.Length && char.IsSurrogatePair(text, at) ? 2 : 1);
 
     /// <summary>Takes the selection away, or else what lies between the caret and that place.</summary>
     private void Delete(int other)
@@ -203,23 +201,41 @@ public sealed class UiInput : Component
             Take(_value.Remove(start, end - start));
     }
 
-    private void Insert(char letter)
+    /// <summary>Puts in what limit and validator let through, and tells of it once.</summary>
+    private void Insert(string typed)
     {
-        if (char.IsControl(letter))
+        if (typed.Length == 0)
             return;
-        if (_selectionStart != _caret)
-            Delete(_caret);
-        if (CharacterLimit > 0 && _value.Length >= CharacterLimit)
+        var (start, end) = (Math.Min(_selectionStart, _caret), Math.Max(_selectionStart, _caret));
+        var (value, at) = (_value.Remove(start, end - start), start);
+        for (var i = 0; i < typed.Length; i++)
+        {
+            // The two halves of a rare character come in together or not at all.
+            var isPair = i + 1 < typed.Length && char.IsSurrogatePair(typed, i);
+            if (isPair && CharacterLimit > 0 && value.Length + 2 > CharacterLimit)
+            {
+                i++;
+                continue;
+            }
+            if (Accept(value, at, typed[i]) is var letter and not '\0')
+                value = value.Insert(at++, letter.ToString());
+            else if (isPair)
+                i++;
+        }
+        if (at == start)
             return;
-        if (Validation == UiValidation.Integer && !char.IsAsciiDigit(letter) && !(letter == '-' && _caret == 0 && !_value.StartsWith('-')))
-            return;
-        if (Validator != null)
-            letter = Validator(_value, _caret, letter);
-        if (letter == 0)
-            return;
-        var longer = _value.Insert(_caret, letter.ToString());
-        _selectionStart = ++_caret;
-        Take(longer);
+        _caret = _selectionStart = at;
+        Take(value);
+    }
+
+    /// <summary>The character to insert, or 0.</summary>
+    private char Accept(string value, int at, char letter)
+    {
+        if (char.IsControl(letter) || (CharacterLimit > 0 && value.Length >= CharacterLimit))
+            return '\0';
+        if (Validation == UiValidation.Integer && !char.IsAsciiDigit(letter) && !(letter == '-' && at == 0 && !value.StartsWith('-')))
+            return '\0';
+        return Validator == null ? letter : Validator(value, at, letter);
     }
 
     private void Take(string value)
@@ -251,15 +267,28 @@ public sealed class UiInput : Component
         }
         _caret = Math.Min(_caret, _value.Length);
         _selectionStart = Math.Min(_selectionStart, _value.Length);
-        _firstShown = Math.Min(_firstShown, _caret);
         var text = _value.Insert(_caret, _composition);
         if (_label.Overflow == UiOverflow.Clamp && _label.MostLines <= 1)
-        {
-            var room = _label.Width;
-            while (_firstShown < _caret && _label.SizeOf(text[_firstShown..(_caret + _composition.Length)]).X > room)
-                _firstShown = After(_firstShown);
-        }
+            ShowCaret(text);
+        else
+            _firstShown = 0;
         _label.Text = text[_firstShown..];
+    }
+
+    /// <summary>Moves the text until the caret is among what is shown, and until no room is wasted at its end.</summary>
+    private void ShowCaret(string text)
+    {
+        var caret = _caret + _composition.Length;
+        var first = caret;
+        while (first > 0 && Fits(first, caret))
+            first = Before(text, first);
+        if (!Fits(first, caret))
+            first = After(text, first);
+        _firstShown = Math.Clamp(_firstShown, Math.Min(first, _caret), _caret);
+        while (_firstShown > 0 && Fits(Before(text, _firstShown), text.Length))
+            _firstShown = Before(text, _firstShown);
+
+        bool Fits(int from, int to) => _label!.WidthOf(text.AsSpan(from, to - from)) <= _label.Width;
     }
 
     private void Show()
@@ -275,16 +304,20 @@ public sealed class UiInput : Component
         if (!_caretMark.Exists() || !_selectionMark.Exists())
             return;
         _caretMark.Object.Active = typing && (Clock.Real - _blinkStart) % (BlinkSeconds * 2) < BlinkSeconds;
-        _selectionMark.Object.Active = typing && _selectionStart != _caret;
+        // The mark also shows what the input method has not decided yet.
+        var (markStart, markEnd) = _composition.Length > 0
+            ? (_caret, _caret + _composition.Length)
+            : (Math.Min(_selectionStart, _caret), Math.Max(_selectionStart, _caret));
+        _selectionMark.Object.Active = typing && markStart != markEnd;
         if (!typing)
             return;
         var at = PlaceOf(_caret + _composition.Length);
         var height = _label!.FontSize;
         Put(_caretMark, at, 2, height, TextColor);
-        if (_selectionStart != _caret)
+        if (markStart != markEnd)
         {
-            var from = PlaceOf(Math.Max(Math.Min(_selectionStart, _caret), _firstShown));
-            var to = PlaceOf(Math.Max(_selectionStart, _caret));
+            var from = PlaceOf(Math.Max(markStart, _firstShown));
+            var to = PlaceOf(markEnd);
             Put(_selectionMark, from, (int)MathF.Max(to.X - from.X, 1), height, TextColor with { A = 0.3f });
         }
         if (UiRoot.Camera is { } camera)

@@ -200,6 +200,15 @@ public sealed class UiLabel : UiWidget
         return new Vector2(layout.Width, HeightOf(lines, _fontSize));
     }
 
+    /// <summary>How wide these letters stand in one line, whatever they say.</summary>
+    internal float WidthOf(ReadOnlySpan<char> letters)
+    {
+        var width = 0f;
+        foreach (var letter in letters.EnumerateRunes())
+            width += ((_font?.Advance(letter.Value) ?? 0) * _fontSize) + _spacing.X;
+        return width;
+    }
+
     /// <summary>The link under a point of the world, or "".</summary>
     public string LinkAt(Vector3 worldPoint)
     {
