@@ -40,6 +40,7 @@ public abstract class Collider : Component
 }
 
 /// <summary>A box along the object's axes. A side of no length makes it a plate.</summary>
+[Scripted]
 public sealed class BoxCollider : Collider
 {
     private Vector3 _center;

@@ -1,6 +1,7 @@
 namespace Engine;
 
 /// <summary>A sprite's place in its atlas in pixels from the lower left corner, and the border that slicing keeps.</summary>
+[Scripted]
 public sealed record UiSpriteData(string Name, Rect Place, int Left = 0, int Bottom = 0, int Right = 0, int Top = 0)
 {
     public int Width => (int)Place.Width;
@@ -9,6 +10,7 @@ public sealed record UiSpriteData(string Name, Rect Place, int Left = 0, int Bot
 }
 
 /// <summary>Many small pictures on one texture, by name.</summary>
+[Scripted]
 public sealed class UiAtlas(Texture texture, IEnumerable<UiSpriteData> sprites) : EngineObject
 {
     private readonly Dictionary<string, UiSpriteData> _sprites = sprites.ToDictionary(sprite => sprite.Name);

@@ -7,6 +7,7 @@ namespace Engine;
 /// A TrueType font that draws each character when it is first needed, at exactly the size in which it appears on the screen.
 /// All fonts share one texture, which grows when it is full; labels then follow.
 /// </summary>
+[Scripted]
 public sealed unsafe class UiFont : EngineObject
 {
     private const int SmallestTexture = 1024;

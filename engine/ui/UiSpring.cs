@@ -3,6 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>Pulls a panel to a place as a spring does. What a clipping panel shows stays where it is; its content moves below.</summary>
+[Scripted]
 public sealed class UiSpring : Component
 {
     private const float NearEnough = 0.1f;
