@@ -15,6 +15,7 @@ public sealed class Tween : Component
     private Vector3 _from;
     private Quaternion _fromRotation;
     private double _start;
+    private bool _moves;
 
     public TweenKind Kind { get; set; }
 
@@ -50,18 +51,14 @@ public sealed class Tween : Component
             tween.DestroyNow();
     }
 
-    protected internal override void Started()
-    {
-        _start = Clock.Game + Delay;
-        (_from, _fromRotation) = (Value, IsLocal ? Object.LocalRotation : Object.Rotation);
-        if (IsAdded && Kind != TweenKind.Rotate)
-            Target += _from;
-    }
+    protected internal override void Started() => _start = Clock.Game + Delay;
 
     protected internal override void Frame()
     {
         if (Clock.Game < _start)
             return;
+        if (!_moves)
+            Begin();
         var part = Seconds <= 0 ? 1 : Math.Clamp((float)(Clock.Game - _start) / Seconds, 0, 1);
         var eased = part >= 1 ? 1 : Ease(part);
         if (Kind == TweenKind.Rotate)
@@ -73,6 +70,15 @@ public sealed class Tween : Component
         var ended = Ended;
         DestroyNow();
         ended?.Invoke(this);
+    }
+
+    // Not before the delay is over: an earlier tween may still be at work.
+    private void Begin()
+    {
+        _moves = true;
+        (_from, _fromRotation) = (Value, IsLocal ? Object.LocalRotation : Object.Rotation);
+        if (IsAdded && Kind != TweenKind.Rotate)
+            Target += _from;
     }
 
     private Vector3 Value
