@@ -95,6 +95,24 @@ internal static class WidgetPage
         (title.Pivot, title.Effect, title.EffectDistance, title.EffectColor) = (UiPivot.Center, UiTextEffect.Outline, new Vector2(4, 4), Color.Hex(0x4a2038));
         (title.Gradient, title.GradientTop, title.GradientBottom) = (true, Color.Hex(0xfff3c4), Color.Hex(0xffa63c));
 
+        foreach (var side in Enum.GetValues<UiSide>())
+        {
+            // A mark at each side of the window, a little inwards.
+            var anchor = Sprite(page, 0, 0, 24, 24).Object.Add<UiAnchor>();
+            var inwards = side switch
+            {
+                UiSide.BottomLeft => new Vector2(1, 1),
+                UiSide.Left => new Vector2(1, 0),
+                UiSide.TopLeft => new Vector2(1, -1),
+                UiSide.Top => new Vector2(0, -1),
+                UiSide.TopRight => new Vector2(-1, -1),
+                UiSide.Right => new Vector2(-1, 0),
+                UiSide.BottomRight => new Vector2(-1, 1),
+                UiSide.Bottom => new Vector2(0, 1),
+                _ => Vector2.Zero,
+            };
+            (anchor.Side, anchor.PixelOffset) = (side, inwards * 14);
+        }
         Pictures(page);
         Texts(page);
         var typed = Fields(page);

@@ -76,6 +76,29 @@ public class WidgetTests
         Vector3 Somewhere(int range) => new(random.Next(-range, range), random.Next(-range, range), 0);
     }
 
+    [TestCase(UiSide.BottomLeft, 0, 0)]
+    [TestCase(UiSide.Left, 0, 450)]
+    [TestCase(UiSide.TopLeft, 0, 900)]
+    [TestCase(UiSide.Top, 800, 900)]
+    [TestCase(UiSide.TopRight, 1600, 900)]
+    [TestCase(UiSide.Right, 1600, 450)]
+    [TestCase(UiSide.BottomRight, 1600, 0)]
+    [TestCase(UiSide.Bottom, 800, 0)]
+    [TestCase(UiSide.Center, 800, 450)]
+    public void An_anchor_follows_its_side_of_the_window_or_of_a_widget(UiSide side, int x, int y)
+    {
+        var page = WidgetPage.Open();
+        var box = WidgetPage.Sprite(page, 100, -50, 200, 100);
+        var (free, bound) = (new SceneObject("free", page).Add<UiAnchor>(), new SceneObject("bound", page).Add<UiAnchor>());
+        (free.Side, bound.Side, bound.Container, bound.RelativeOffset) = (side, side, box.Object, new Vector2(1, 0));
+        Loop.Frame();
+        Engine.Screen.SetResolution(1600, 900, false);
+        Loop.Frame();
+        Assert.That(Vector2.Distance(Screen(free.Object.Position), new Vector2(x, y)), Is.LessThan(0.5f));
+        var expected = new Vector3(200 + (x / 1600f * 200), -100 + (y / 900f * 100), 0);
+        Assert.That(Vector3.Distance(bound.Object.LocalPosition, expected), Is.LessThan(0.5f));
+    }
+
     private static UiListener Button(SceneObject parent, float x, float y, int size, int depth, List<string> heard)
     {
         var sprite = WidgetPage.Sprite(parent, x, y, size, size);
