@@ -342,11 +342,10 @@ public sealed class UiLabel : UiWidget
         var perUnit = UiRoot.PixelsPerUnit;
         var place = PlaceInPanel;
         var isStraight = Panel!.PixelsPerUnit > 0 && MathF.Abs(place.M12) + MathF.Abs(place.M21) < 1e-4f;
-        var scale = isStraight ? Panel.PixelsPerUnit / perUnit * place.M11 : 1;
-        var onPixels = isStraight && MathF.Abs(scale - 1) < 1e-3f;
-        // Enlarged ones go up in steps, or a text that grows would be drawn anew in each frame.
-        if (!onPixels && scale > 1)
-            perUnit *= MathF.Pow(EnlargingStep, MathF.Ceiling(MathF.Log(scale, EnlargingStep)));
+        var enlarged = isStraight ? Enlarged(Panel.PixelsPerUnit / perUnit * place.M11) : 0;
+        var onPixels = enlarged == 1;
+        if (enlarged > 1)
+            perUnit *= enlarged;
         var pixels = Math.Max((int)MathF.Round(_size * perUnit), SmallestPixels);
         var unit = onPixels ? 1 / perUnit : _size / pixels;
         var texel = 1f / UiFont.Texture.Width;
@@ -391,6 +390,13 @@ public sealed class UiLabel : UiWidget
             }
         }
     }
+
+    /// <summary>
+    /// How much larger letters are drawn for a text of that scale: 1 only for those that keep to the pixels, 0 for smaller ones,
+    /// which shrink what is there. It goes up in steps, or a window that grows would draw its texts anew in each frame.
+    /// </summary>
+    internal static float Enlarged(float scale) =>
+        MathF.Abs(scale - 1) < 1e-3f ? 1 : scale < 1 ? 0 : MathF.Pow(EnlargingStep, MathF.Ceiling(MathF.Log(scale, EnlargingStep)));
 
     /// <summary>Short ways don't vanish in small windows.</summary>
     private static float WholePixels(float distance) => distance == 0 ? 0 : MathF.CopySign(MathF.Max(MathF.Round(MathF.Abs(distance)), 1), distance);

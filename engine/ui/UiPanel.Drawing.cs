@@ -114,9 +114,9 @@ public sealed partial class UiPanel
             Gather();
         if (_placeVersion != Object.PlaceVersion)
         {
-            var pixelsPerUnit = PixelsPerUnit;
+            var before = UiLabel.Enlarged(PixelsPerUnit / UiRoot.PixelsPerUnit);
             FindPlace();
-            lettersMoved |= pixelsPerUnit != PixelsPerUnit;
+            lettersMoved |= before != UiLabel.Enlarged(PixelsPerUnit / UiRoot.PixelsPerUnit);
             _clip = true;
         }
         for (var i = 0; i < _widgets.Count; i++)
