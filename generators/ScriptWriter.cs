@@ -367,6 +367,7 @@ internal static class ScriptWriter
 
     // ---- text
 
+    // PERF: inside a try, calls of the Lua library go through a stub that costs as much again. So the work has a function of its own.
     private static void Wrapper(StringBuilder text, string name, string body) => text.Append($$"""
             [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
             private static int {{name}}(nint lua)
@@ -374,12 +375,18 @@ internal static class ScriptWriter
                 var call = new LuaCall(lua);
                 try
                 {
-                    {{body}}
+                    return {{name}}(in call);
                 }
                 catch (Exception problem)
                 {
                     return call.Fail(problem);
                 }
+            }
+
+            [MethodImpl(MethodImplOptions.NoInlining)]
+            private static int {{name}}(in LuaCall call)
+            {
+                {{body}}
             }
 
 

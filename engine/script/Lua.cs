@@ -13,6 +13,7 @@ internal static unsafe partial class Lua
     private const string Library = "lua54";
 
     public const int Registry = -1_001_000;
+    public const int FirstUpvalue = Registry - 1;
     public const int MultipleResults = -1;
 
     public enum Type
@@ -88,6 +89,16 @@ internal static unsafe partial class Lua
     [DllImport(Library, EntryPoint = "lua_getmetatable"), SuppressGCTransition]
     public static extern int GetMetatable(nint state, int index);
 
+    /// <summary>
+    /// Replaces a key by the next one and its value; 0 at the end. It can't raise as long as the key came from here and nobody
+    /// writes to the table in between.
+    /// </summary>
+    [DllImport(Library, EntryPoint = "lua_next"), SuppressGCTransition]
+    public static extern int Next(nint state, int table);
+
+    [DllImport(Library, EntryPoint = "lua_getstack"), SuppressGCTransition]
+    private static extern int GetStack(nint state, int level, void* information);
+
     // ---- may collect garbage, and so run finalizers of ours
 
     [DllImport(Library, EntryPoint = "lua_settop")]
@@ -97,7 +108,7 @@ internal static unsafe partial class Lua
     public static extern void Rotate(nint state, int index, int count);
 
     [DllImport(Library, EntryPoint = "lua_checkstack")]
-    public static extern int CheckStack(nint state, int more);
+    private static extern int CheckStack(nint state, int more);
 
     [DllImport(Library, EntryPoint = "lua_pushlstring")]
     public static extern byte* PushString(nint state, byte* text, nuint length);
@@ -155,6 +166,21 @@ internal static unsafe partial class Lua
     // ---- short forms
 
     public static void Pop(nint state, int count = 1) => SetTop(state, -count - 1);
+
+    /// <summary>Makes room for more values than the twenty that a call may leave on the stack.</summary>
+    public static void Reserve(nint state, int more)
+    {
+        if (CheckStack(state, more) == 0)
+            throw new InvalidOperationException("The scripts are nested too deeply.");
+    }
+
+    /// <summary>Whether a script, or a function that it called, has not returned yet.</summary>
+    public static bool IsRunning(nint state)
+    {
+        const int LargerThanItsRecord = 256;
+        var information = stackalloc byte[LargerThanItsRecord];
+        return GetStack(state, 0, information) != 0;
+    }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static void PushText(nint state, ReadOnlySpan<char> text)

@@ -40,8 +40,6 @@ public readonly unsafe ref struct LuaCall
 
     public bool IsMissing(int index) => Lua.TypeOf(_pointer, index) <= Lua.Type.Nil;
 
-    public bool IsWhole(int index) => Lua.IsInteger(_pointer, index) != 0;
-
     public bool IsNumber(int index) => Lua.TypeOf(_pointer, index) == Lua.Type.Number;
 
     public bool IsText(int index) => Lua.TypeOf(_pointer, index) == Lua.Type.String;
@@ -80,7 +78,8 @@ public readonly unsafe ref struct LuaCall
 
     public bool Bool(int index) => Lua.ToBoolean(_pointer, index) != 0;
 
-    public string? Text(int index) => State.TextAt(index);
+    public string? Text(int index) =>
+        Lua.TypeOf(_pointer, index) is Lua.Type.Table or Lua.Type.Function ? throw Unfit(index, "a text") : State.TextAt(index);
 
     public byte[]? Bytes(int index) => State.Read<byte[]>(index);
 
@@ -214,7 +213,7 @@ public readonly unsafe ref struct LuaCall
 
     public int GiveMany(params ReadOnlySpan<object?> values)
     {
-        Lua.CheckStack(_pointer, values.Length + 4);
+        Lua.Reserve(_pointer, values.Length + 8);
         foreach (var value in values)
             State.Push(value);
         return Gave(values.Length);
@@ -224,7 +223,7 @@ public readonly unsafe ref struct LuaCall
     public int Fail(Exception problem)
     {
         State.Remember(problem);
-        State.PushFailure(_pointer, problem.Message);
+        State.PushFailure(_pointer, problem);
         Lua.ToClose(_pointer, -1);
         return Gave(0);
     }

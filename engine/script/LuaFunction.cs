@@ -34,10 +34,11 @@ public sealed class LuaFunction : LuaReference
 
     private int Run(ReadOnlySpan<object?> arguments, int results)
     {
+        var key = Key;
         var start = State.BeginCall(arguments.Length);
-        State.PushReference(Key);
+        State.PushReference(key);
         foreach (var argument in arguments)
-            State.Push(argument);
+            State.PushArgument(start, argument);
         State.FinishCall(start, arguments.Length, results);
         return start;
     }

@@ -35,6 +35,6 @@ public sealed class LuaLooper : Component
     private void Beat(LuaFunction? beat, params ReadOnlySpan<object?> arguments)
     {
         if (beat is { IsReleased: false })
-            beat.Call([_state!.Reporter, .. arguments]);
+            beat.Call(arguments);
     }
 }

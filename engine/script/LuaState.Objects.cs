@@ -89,7 +89,7 @@ public sealed unsafe partial class LuaState
     /// <summary>Lists arrive as tables of their own, from 1.</summary>
     private void PushList(IList list)
     {
-        Lua.CheckStack(Pointer, 4);
+        Lua.Reserve(Pointer, 8);
         Lua.NewTable(Pointer, list.Count, 0);
         for (var i = 0; i < list.Count; i++)
         {
@@ -347,7 +347,9 @@ public sealed unsafe partial class LuaState
             Lua.RawSet(_main, -3);
         }
         using var table = new LuaTable(this, Keep());
-        using var install = Load(System.Text.Encoding.UTF8.GetBytes($"local name, module, null = ... package.preload[name] = function() {finish} return module end"), module);
+        // It counts as part of the glue, so that errors name the script that uses the module.
+        using var install = LoadAs("=binding\0", System.Text.Encoding.UTF8.GetBytes(
+            $"local name, module, null = ... package.preload[name] = function()\n{finish}\nreturn module end"));
         var start = BeginCall(3);
         PushReference(install.Key);
         Lua.PushText(_main, module);

@@ -41,7 +41,7 @@ public sealed unsafe partial class LuaState : IDisposable
         _get = KeepField("get");
         _set = KeepField("set");
         _length = KeepField("length");
-        _next = KeepField("next");
+        _find = KeepField("find");
         _define = KeepField("define");
         _failureTable = KeepField("failure");
         _opaque = MakeMetatable();
@@ -84,27 +84,16 @@ public sealed unsafe partial class LuaState : IDisposable
 
     public LuaTable? GetTable(string name) => GetGlobal<LuaTable>(name);
 
-    /// <summary>A global of that kind; null, and a line in the log, when there is none.</summary>
-    public T? GetGlobal<T>(string name) where T : class
+    private T? GetGlobal<T>(string name) where T : LuaReference
     {
-        Check();
-        var start = Lua.Top(Pointer);
-        Lua.RawGetIndex(Pointer, Lua.Registry, GlobalTable);
-        foreach (var part in name.Split('.'))
-        {
-            if (Lua.TypeOf(Pointer, -1) != Lua.Type.Table)
-            {
-                Lua.PushNil(Pointer);
-                break;
-            }
-            Lua.PushText(Pointer, part);
-            Lua.RawGet(Pointer, -2);
-        }
-        var value = Read<object>(-1);
-        Lua.SetTop(Pointer, start);
-        if (value is T found)
-            return found;
-        (value as LuaReference)?.Release();
+        var start = BeginCall(1);
+        PushReference(_find);
+        Lua.PushText(Pointer, name);
+        FinishCall(start, 1, 1);
+        var value = Read<T>(-1);
+        EndCall(start);
+        if (value != null)
+            return value;
         Log.Once($"The scripts have no global {(typeof(T) == typeof(LuaFunction) ? "function" : "table")} \"{name}\".");
         return null;
     }
@@ -114,7 +103,7 @@ public sealed unsafe partial class LuaState : IDisposable
         Check();
         Lua.RawGetIndex(Pointer, Lua.Registry, GlobalTable);
         Lua.PushText(Pointer, name);
-        Push(value);
+        PushArgument(Lua.Top(Pointer) - 2, value);
         Lua.RawSet(Pointer, -3);
         Lua.Pop(Pointer);
     }
@@ -138,6 +127,8 @@ public sealed unsafe partial class LuaState : IDisposable
         if (IsClosed)
             return;
         MainThread.Check();
+        if (Lua.IsRunning(_main))
+            throw new InvalidOperationException("The scripts are still running: close their state after they have returned.");
         Lua.Close(_main);
         IsClosed = true;
         _entries.Clear();
@@ -157,7 +148,7 @@ public sealed unsafe partial class LuaState : IDisposable
     {
         Check();
         if (arguments > 8)
-            Lua.CheckStack(Pointer, arguments + 8);
+            Lua.Reserve(Pointer, arguments + 8);
         var start = Lua.Top(Pointer);
         Lua.RawGetIndex(Pointer, Lua.Registry, _traceback);
         return start;
@@ -171,32 +162,59 @@ public sealed unsafe partial class LuaState : IDisposable
 
     internal void EndCall(int start) => Lua.SetTop(Pointer, start);
 
+    /// <summary>A value that can't be pushed must leave nothing behind: what piles up on the stack would overrun it one day.</summary>
+    internal void PushArgument(int start, object? value)
+    {
+        try
+        {
+            Push(value);
+        }
+        catch
+        {
+            EndCall(start);
+            throw;
+        }
+    }
+
     private void Throw(int start)
     {
         var text = System.Text.Encoding.UTF8.GetString(Lua.Bytes(Pointer, -1));
         Lua.SetTop(Pointer, start);
-        var cause = _failure;
+        // A script may have caught the failure that we remember, and this is another.
+        var cause = _failure is { } failure && text.Contains(failure.Message) ? failure : null;
         _failure = null;
-        var stack = text.IndexOf("\nstack traceback:", StringComparison.Ordinal);
-        throw new LuaException(stack < 0 ? text : text[..stack], stack < 0 ? "" : text[(stack + 1)..], cause);
+        var (message, stack) = SplitStack(text);
+        throw new LuaException(message, stack, cause);
+    }
+
+    private static (string Message, string Stack) SplitStack(string text)
+    {
+        var start = text.IndexOf("\nstack traceback:", StringComparison.Ordinal);
+        return start < 0 ? (text, "") : (text[..start], text[(start + 1)..]);
     }
 
     /// <summary>Remembers what went wrong in C#, for the one who called the script.</summary>
     internal void Remember(Exception failure) => _failure = failure;
 
-    internal void PushFailure(nint pointer, string message)
+    internal void PushFailure(nint pointer, Exception problem)
     {
         Lua.RawGetIndex(pointer, Lua.Registry, _failureTable);
         Lua.PushText(pointer, "message");
-        Lua.PushText(pointer, message);
+        Lua.PushText(pointer, problem.Message);
+        Lua.RawSet(pointer, -3);
+        // An error that comes from a script further in says already where it was.
+        Lua.PushText(pointer, "isLocated");
+        Lua.PushBoolean(pointer, problem is LuaException ? 1 : 0);
         Lua.RawSet(pointer, -3);
     }
 
-    private LuaFunction Load(ReadOnlySpan<byte> code, string path)
+    private LuaFunction Load(ReadOnlySpan<byte> code, string path) => LoadAs($"@{path}\0", code);
+
+    private LuaFunction LoadAs(string title, ReadOnlySpan<byte> code)
     {
         Check();
         var start = Lua.Top(Pointer);
-        fixed (byte* first = code, name = System.Text.Encoding.UTF8.GetBytes($"@{path}\0"), mode = "t\0"u8)
+        fixed (byte* first = code, name = System.Text.Encoding.UTF8.GetBytes(title), mode = "t\0"u8)
         {
             if (Lua.Load(Pointer, first, (nuint)code.Length, name, mode) != 0)
                 Throw(start);
@@ -264,7 +282,7 @@ public sealed unsafe partial class LuaState : IDisposable
     private readonly int _get;
     private readonly int _set;
     private readonly int _length;
-    private readonly int _next;
+    private readonly int _find;
 
     internal T? GetField<T>(int table, string? name, int index)
     {
@@ -284,7 +302,7 @@ public sealed unsafe partial class LuaState : IDisposable
         PushReference(_set);
         PushReference(table);
         PushKey(name, index);
-        Push(value);
+        PushArgument(start, value);
         FinishCall(start, 3, 0);
         EndCall(start);
     }
@@ -302,25 +320,16 @@ public sealed unsafe partial class LuaState : IDisposable
 
     internal List<KeyValuePair<object, object?>> Pairs(int table)
     {
+        Check();
         var pairs = new List<KeyValuePair<object, object?>>();
-        var start = BeginCall(2);
         PushReference(table);
         Lua.PushNil(Pointer);
-        while (true)
+        while (Lua.Next(Pointer, -2) != 0)
         {
-            // handler, table, key: a call of next leaves key and value in place of the key.
-            PushReference(_next);
-            Lua.PushValue(Pointer, start + 2);
-            Lua.PushValue(Pointer, start + 3);
-            FinishCall(start, 2, 2);
-            if (Lua.TypeOf(Pointer, -2) == Lua.Type.Nil)
-                break;
             pairs.Add(new KeyValuePair<object, object?>(Read<object>(-2)!, Read<object>(-1)));
             Lua.Pop(Pointer);
-            Lua.Rotate(Pointer, start + 3, 1);
-            Lua.Pop(Pointer);
         }
-        EndCall(start);
+        Lua.Pop(Pointer);
         return pairs;
     }
 
@@ -345,7 +354,9 @@ public sealed unsafe partial class LuaState : IDisposable
                 Throw(0);
         }
         Lua.PushFunction(_main, (nint)(delegate* unmanaged[Cdecl]<nint, int>)&ReadScript, 0);
-        if (Lua.ProtectedCall(_main, 1, 1, 0, 0, 0) != 0)
+        Lua.PushFunction(_main, (nint)(delegate* unmanaged[Cdecl]<nint, int>)&Report, 0);
+        Lua.PushFunction(_main, (nint)(delegate* unmanaged[Cdecl]<nint, int>)&Write, 0);
+        if (Lua.ProtectedCall(_main, 3, 1, 0, 0, 0) != 0)
             Throw(0);
         return Lua.Reference(_main, Lua.Registry);
     }
@@ -361,6 +372,7 @@ public sealed unsafe partial class LuaState : IDisposable
         return key;
     }
 
+    /// <summary>A function of the glue, by its name in there.</summary>
     internal LuaFunction GlueFunction(string name)
     {
         Check();
@@ -372,25 +384,21 @@ public sealed unsafe partial class LuaState : IDisposable
         return function;
     }
 
-    /// <summary>The function through which the glue logs an error and goes on.</summary>
-    internal LuaFunction Reporter
-    {
-        get
-        {
-            if (_reporter != null)
-                return _reporter;
-            Lua.PushFunction(Pointer, (nint)(delegate* unmanaged[Cdecl]<nint, int>)&Report, 0);
-            return _reporter = new LuaFunction(this, Keep());
-        }
-    }
-
-    private LuaFunction? _reporter;
-
+    /// <summary>Logs an error of a script after which the others go on.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static int Report(nint pointer)
     {
         var call = new LuaCall(pointer);
-        Log.Once(call.Text(1) ?? "", LogKind.Exception);
+        var (message, stack) = SplitStack(call.Text(1) ?? "");
+        Log.Once(message, LogKind.Exception, stack);
+        return call.Give();
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static int Write(nint pointer)
+    {
+        var call = new LuaCall(pointer);
+        Log.Info(call.Text(1) ?? "");
         return call.Give();
     }
 

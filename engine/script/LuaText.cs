@@ -16,7 +16,7 @@ public static class LuaText
         _ => value.ToString() ?? "",
     };
 
-    public static string OfNumber(double number) => Math.Abs(number) < 1e18 && number == Math.Truncate(number)
+    public static string OfNumber(double number) => Math.Abs(number) < long.MaxValue && number == Math.Truncate(number)
         ? ((long)number).ToString(CultureInfo.InvariantCulture)
         : number.ToString("R", CultureInfo.InvariantCulture);
 }

@@ -3,10 +3,10 @@ namespace Engine;
 /// <summary>The module "struct": packs values into byte strings and takes them out again.</summary>
 public static class StructModule
 {
-    // Lua's own packing does the work; only some letters of the formats mean something else.
+    // Lua's own packing does the work; only a text is "s" here, and spaces may stand between the letters.
     private const string Finish = """
         local function translate(format)
-            return (format:gsub("s", "z"):gsub("c(%d+)", "c%1"):gsub("%s+", ""))
+            return (format:gsub("s", "z"):gsub("%s+", ""))
         end
         function module.pack(format, ...)
             return string.pack(translate(format), ...)

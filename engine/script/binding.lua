@@ -1,10 +1,13 @@
 -- The Lua side of the binding.
-local reader = ...
+local read, report, write = ...
 
 -- C# functions can't raise errors themselves. One that fails leaves its message here and returns while this table is marked "to be
 -- closed": Lua closes it after the C# function is gone, and the error is raised where the script made the call.
 local failure = setmetatable({}, {
     __close = function(self)
+        if self.isLocated and self.message:find("^[^\n]-:%d+: ") then
+            error(self.message, 0)
+        end
         local level = 3
         while (debug.getinfo(level, "S") or {}).source == "=binding" do
             level = level + 1
@@ -76,21 +79,24 @@ local function define(name, base, members, metatable)
     end
     metatable.__name = name
 
-    local statics, staticGetters, staticSetters = class.statics, class.staticGetters, class.staticSetters
-    return setmetatable({ __class = name }, {
+    local staticGetters, staticSetters = class.staticGetters, class.staticSetters
+    local functions = setmetatable({}, {
         __index = function(_, member)
-            local value = statics[member]
-            if value then
-                return value
-            end
             local get = staticGetters[member]
             if get then
                 return get()
             end
-            -- Class.method(object, ...) is another way to write object:method(...).
-            value = rawget(methods, member)
-            return value or unknown(name, member)
+            unknown(name, member)
         end,
+    })
+    -- Class.method(object, ...) is another way to write object:method(...), unless a static member has that name.
+    for _, source in ipairs { methods, class.statics } do
+        for member, f in pairs(source) do
+            functions[member] = not staticGetters[member] and f or nil
+        end
+    end
+    return setmetatable({ __class = name }, {
+        __index = functions,
         __newindex = function(_, member, value)
             local set = staticSetters[member]
             if not set then
@@ -112,11 +118,11 @@ package.searchers = {
     package.searchers[1],
     function(name)
         local path = name:gsub("%.", "/")
-        local code = reader(path)
+        local code = read(path)
         if not code then
             return ("\n\tno script \"%s\""):format(path)
         end
-        local chunk, problem = load(code, "@" .. path)
+        local chunk, problem = load(code, "@" .. path, "t")
         if not chunk then
             error(problem, 0)
         end
@@ -125,6 +131,50 @@ package.searchers = {
 }
 package.searchpath, package.loadlib, package.path, package.cpath = nil, nil, "", ""
 loadfile, dofile = nil, nil
+
+function print(...)
+    local texts = { ... }
+    for i = 1, select("#", ...) do
+        texts[i] = tostring(texts[i])
+    end
+    write(table.concat(texts, "\t"))
+end
+
+-- Every error says first where it was, also one that is no text.
+local function traceback(problem)
+    if type(problem) ~= "string" then
+        local level = 2
+        local at = debug.getinfo(level, "Sl")
+        while at and at.currentline < 0 do
+            level = level + 1
+            at = debug.getinfo(level, "Sl")
+        end
+        problem = (at and ("%s:%d: "):format(at.short_src, at.currentline) or "") .. tostring(problem)
+    end
+    return debug.traceback(problem, 2)
+end
+
+-- A global by its name, "Tool.open" inside tables.
+local paths = {}
+
+local function find(name)
+    local path = paths[name]
+    if not path then
+        path = {}
+        for part in name:gmatch("[^.]+") do
+            path[#path + 1] = part
+        end
+        paths[name] = path
+    end
+    local value = rawget(_G, path[1])
+    for i = 2, #path do
+        if type(value) ~= "table" then
+            return nil
+        end
+        value = value[path[i]]
+    end
+    return value
+end
 
 -- What scripts do in each frame: UpdateBeat:Add(f, self), :Remove(f, self).
 local function beat(name)
@@ -151,15 +201,15 @@ local function beat(name)
         return count
     end
     _G[name] = event
-    return function(report, ...)
+    return function(...)
         for i = 1, #listeners do
             local f, owner = listeners[i][1], listeners[i][2]
             if f then
                 local fine, problem
                 if owner ~= nil then
-                    fine, problem = xpcall(f, debug.traceback, owner, ...)
+                    fine, problem = xpcall(f, traceback, owner, ...)
                 else
-                    fine, problem = xpcall(f, debug.traceback, ...)
+                    fine, problem = xpcall(f, traceback, ...)
                 end
                 if not fine then
                     report(problem)
@@ -184,15 +234,9 @@ return {
     get = function(table, key) return table[key] end,
     set = function(table, key, value) table[key] = value end,
     length = function(table) return #table end,
-    next = next,
-    text = tostring,
+    find = find,
     update = beat("UpdateBeat"),
     late = beat("LateUpdateBeat"),
     fixed = beat("FixedUpdateBeat"),
-    traceback = function(problem)
-        if type(problem) ~= "string" then
-            problem = tostring(problem)
-        end
-        return debug.traceback(problem, 2)
-    end,
+    traceback = traceback,
 }

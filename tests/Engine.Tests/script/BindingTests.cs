@@ -91,7 +91,11 @@ public class BindingTests
     [TestCase("Shop.Nothing()", "Shop has no member \"Nothing\"")]
     [TestCase("Shop.Instance:Id('x')", "should be a number")]
     [TestCase("Shop.Instance:Kind(print)", "can't be called with these")]
+    [TestCase("Shop.Instance:Text({})", "should be a text")]
     [TestCase("local t = nil; t.x = 1", "attempt to index")]
+    [TestCase("error { code = 5 }", "table")]
+    [TestCase("Shop.Instance:Listen(function() local t = nil; t.x = 1 end) Shop.Instance:Tell()", "attempt to index")]
+    [TestCase("function again() Shop.Instance:Forget(again) Shop.Instance:Listen(again) Shop.Instance:Tell() end again()", "stack overflow")]
     public void An_error_names_the_scripts_line_first(string code, string reason)
     {
         for (var i = 0; i < 50; i++)
@@ -102,6 +106,31 @@ public class BindingTests
             GC.Collect();
         }
         Assert.That(Answer("pcall(function() Shop.Instance:Break() end)"), Is.False, "scripts can catch it");
+        Assert.That(Assert.Throws<LuaException>(() => _lua.Run("error('other')"))!.InnerException, Is.Null, "what was caught is over");
+    }
+
+    [Test]
+    public void A_handle_that_was_released_is_refused_however_often()
+    {
+        _lua.Run("function open() end");
+        var open = _lua.GetFunction("open")!;
+        open.Release();
+        // Each call that left something on Lua's stack would bring us nearer to its end, and then beyond.
+        for (var i = 0; i < 10_000; i++)
+            Assert.Throws<InvalidOperationException>(() => open.Call(1));
+        Assert.That(Answer("1 + 1"), Is.EqualTo(2));
+    }
+
+    [Test]
+    public void A_state_can_be_closed_only_when_its_scripts_have_returned()
+    {
+        _lua.Run("function tell() Shop.Instance:Tell() end");
+        var tell = _lua.GetFunction("tell")!;
+        Shop.Instance.Listen(_ => _lua.Dispose());
+        Assert.That(Assert.Throws<LuaException>(() => tell.Call())!.Message, Does.Contain("still running"));
+        _lua.Dispose();
+        Assert.That(tell.IsReleased);
+        Assert.Throws<InvalidOperationException>(() => tell.Call());
     }
 
     [Test]
@@ -122,7 +151,7 @@ public class BindingTests
     [Test]
     public void Handles_are_equal_when_their_values_are_and_go_when_released()
     {
-        _lua.Run("tool = { open = function() return 5 end } same = tool");
+        _lua.Run("tool = setmetatable({}, { __index = { open = function() return 5 end } }) same = tool");
         var before = _lua.ReferenceCount;
         var (first, second) = (_lua.GetTable("tool")!, _lua.GetTable("same")!);
         Assert.That(first, Is.EqualTo(second));
