@@ -54,7 +54,7 @@ public class LuaBenchmark
 [Scripted]
 public class LuaCounter
 {
-    private int _sum;
+    public int Sum { get; set; }
 
-    public int Add(int number) => _sum += number;
+    public int Add(int number) => Sum += number;
 }
