@@ -16,24 +16,32 @@ public static partial class ScriptCheck
     public static int Run(string folder, string client)
     {
         RuntimeHelpers.RunModuleConstructor(Assembly.LoadFrom(Path.GetFullPath(client)).ManifestModule.ModuleHandle);
-        var classes = ScriptClass.All.ToDictionary(static known => known.Name);
-        var errors = 0;
-        foreach (var file in Directory.GetFiles(folder, "*.lua", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        var errors = Directory.GetFiles(folder, "*.lua", SearchOption.AllDirectories)
+            .Order(StringComparer.Ordinal)
+            .SelectMany(static file => Errors(File.ReadAllText(file)).Select(error => file + error))
+            .ToList();
+        errors.ForEach(Console.Error.WriteLine);
+        return errors.Count;
+    }
+
+    /// <summary>The errors in a piece of code, each beginning with its line and column.</summary>
+    public static IEnumerable<string> Errors(string code)
+    {
+        // Lines stay where they are.
+        code = Texts().Replace(code, static text => NotNewline().Replace(text.Value, " "));
+        var own = Locals().Matches(code).SelectMany(static found => found.Value.Split([' ', ',', '\n'])).ToHashSet();
+        foreach (Match use in Use().Matches(code))
         {
-            var lines = WithoutTexts(File.ReadAllText(file)).Split('\n');
-            for (var i = 0; i < lines.Length; i++)
+            var name = use.Groups["class"].Value;
+            if (own.Contains(name) || ScriptClass.All.FirstOrDefault(known => known.Name == name) is not { } scriptClass)
+                continue;
+            foreach (var member in use.Groups["member"].Captures.Where(member => !HasMember(scriptClass, member.Value)))
             {
-                foreach (Match use in Use().Matches(lines[i]))
-                {
-                    var (name, member) = (use.Groups["class"].Value, use.Groups["member"].Value);
-                    if (!classes.TryGetValue(name, out var found) || HasMember(found, member))
-                        continue;
-                    Console.Error.WriteLine($"{file}({i + 1},{use.Index + 1}): error SCRIPT: {name} has no member \"{member}\"");
-                    errors++;
-                }
+                var line = code.AsSpan(0, member.Index).Count('\n') + 1;
+                var column = member.Index - code.LastIndexOf('\n', member.Index);
+                yield return $"({line},{column}): error SCRIPT: {name} has no member \"{member.Value}\"";
             }
         }
-        return errors;
     }
 
     private static bool HasMember(ScriptClass scriptClass, string member)
@@ -46,13 +54,17 @@ public static partial class ScriptCheck
         return false;
     }
 
-    /// <summary>The code alone; lines stay where they are.</summary>
-    private static string WithoutTexts(string code) => Texts().Replace(code, static text => new string([.. text.Value.Select(static letter => letter == '\n' ? '\n' : ' ')]));
-
-    [GeneratedRegex("""--\[\[.*?\]\]|--[^\n]*|\[\[.*?\]\]|"(?:\\.|[^"\\\n])*"|'(?:\\.|[^'\\\n])*'""", RegexOptions.Singleline)]
+    [GeneratedRegex("""(?:--)?\[(?<level>=*)\[.*?\]\k<level>\]|--[^\n]*|"(?:\\.|[^"\\\n])*"|'(?:\\.|[^'\\\n])*'""", RegexOptions.Singleline)]
     private static partial Regex Texts();
 
-    // A class and its member, or a member of its one instance.
-    [GeneratedRegex(@"(?<![\w.:])(?<class>[A-Z]\w*)(?:\.(?:getInstance|getInstace|instance)(?:\(\))?:|[.:])(?<member>[A-Za-z_]\w*)")]
+    [GeneratedRegex("[^\n]")]
+    private static partial Regex NotNewline();
+
+    // A script may use the name of a class for something of its own.
+    [GeneratedRegex(@"(?<=\blocal\s+(?:function\s+)?)[A-Za-z_]\w*(?:\s*,\s*[A-Za-z_]\w*)*")]
+    private static partial Regex Locals();
+
+    // A class and its member, and a member of its one instance.
+    [GeneratedRegex(@"(?<![\w.:])(?<class>[A-Z]\w*)\s*[.:]\s*(?:(?<member>getInstance|getInstace|instance|Instance)(?:\(\))?\s*[:.]\s*)?(?<member>[A-Za-z_]\w*)")]
     private static partial Regex Use();
 }

@@ -1,0 +1,21 @@
+using System.Runtime.CompilerServices;
+using Builder;
+
+namespace Client.Tests;
+
+/// <summary>What the build finds in scripts before a player does.</summary>
+public class ScriptCheckTests
+{
+    [OneTimeSetUp]
+    public void RegisterClasses() => RuntimeHelpers.RunModuleConstructor(typeof(GameData).Module.ModuleHandle);
+
+    [TestCase("OperateAlert.shwo('x')", ExpectedResult = "(1,14): error SCRIPT: OperateAlert has no member \"shwo\"")]
+    [TestCase("\n\nx = GameData.getInstance():Saev('x')", ExpectedResult = "(3,28): error SCRIPT: GameData has no member \"Saev\"")]
+    [TestCase("GameData.getInstace()", ExpectedResult = "(1,10): error SCRIPT: GameData has no member \"getInstace\"")]
+    [TestCase("SceneObject('a'):find('b') x = SceneObject:fnid('b')", ExpectedResult = "(1,44): error SCRIPT: SceneObject has no member \"fnid\"")]
+    [TestCase("GameData.getInstance():Save('a', 'b') OperateAlert.show('c')", ExpectedResult = "")]
+    [TestCase("-- GameData.x\nf('GameData.x', \"it's GameData.x\") --[==[ ]] GameData.x ]==]", ExpectedResult = "")]
+    [TestCase("local a, Camera = 1, { x = 1 } print(Camera.x)", ExpectedResult = "")]
+    [TestCase("Tool.anything() self.Camera.x = 1", ExpectedResult = "")]
+    public string Members_that_there_are_not_are_errors(string code) => string.Join("\n", ScriptCheck.Errors(code));
+}
