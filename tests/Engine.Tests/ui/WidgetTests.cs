@@ -214,6 +214,34 @@ public class WidgetTests
         Assert.That(panel.DrawCallCount, Is.EqualTo(3), "this one covers a text");
     }
 
+    [Test]
+    public void Only_what_has_changed_is_built_anew()
+    {
+        var page = WidgetPage.Open();
+        var built = new List<string>();
+        UiLabel Label(string name, SceneObject parent)
+        {
+            var label = WidgetPage.Text(parent, 0, 0, name);
+            label.Filled = (_, _, _) => built.Add(name);
+            return label;
+        }
+
+        var first = Label("first", page);
+        Label("second", page);
+        Label("other panel", WidgetPage.Panel("other", Root, 1));
+        Loop.Frame();
+        built.Clear();
+        Loop.Frame();
+        first.Text = "new";
+        Loop.Frame();
+        page.LocalPosition = new Vector3(10.3f, 0, 0);
+        Loop.Frame();
+        Assert.That(built, Is.EqualTo(new[] { "first" }), "a panel takes its widgets along as they are");
+        Engine.Screen.SetResolution(360, 720, false);
+        Loop.Frame();
+        Assert.That(built, Has.Count.EqualTo(4), "letters follow the size of the window");
+    }
+
     private static Vector2 At(float x, float y) => Screen(Root.ToWorld(new Vector3(x, y, 0)));
 
     private static Vector2 Screen(Vector3 place)
