@@ -7,6 +7,8 @@ internal static class BlockCompression
 {
     private const int ColorBytes = 8;
 
+    private static readonly Vector3 Levels = new(255f / 31, 255f / 63, 255f / 31);
+
     public static bool IsOpaque(byte[] blocks, int width, int height) => blocks.Length == width / 4 * (height / 4) * ColorBytes;
 
     public static byte[] Encode(byte[] pixels, int width, int height)
@@ -52,6 +54,8 @@ internal static class BlockCompression
             redGreen += offset.X * offset.Y;
             redBlue += offset.X * offset.Z;
         }
+        // Out to the next values that the format knows: what lies between them can be mixed, and skies stay smooth.
+        (min, max) = (Floor(min / Levels) * Levels, Ceiling(max / Levels) * Levels);
         if (redGreen < 0)
             (min.Y, max.Y) = (max.Y, min.Y);
         if (redBlue < 0)
@@ -100,6 +104,10 @@ internal static class BlockCompression
         BitConverter.TryWriteBytes(target, choices << 16);
         (target[0], target[1]) = (max, min);
     }
+
+    private static Vector3 Floor(Vector3 value) => new(MathF.Floor(value.X), MathF.Floor(value.Y), MathF.Floor(value.Z));
+
+    private static Vector3 Ceiling(Vector3 value) => new(MathF.Ceiling(value.X), MathF.Ceiling(value.Y), MathF.Ceiling(value.Z));
 
     private static ushort Pack565(Vector3 color) =>
         (ushort)(((int)((color.X * 31 / 255) + 0.5f) << 11) | ((int)((color.Y * 63 / 255) + 0.5f) << 5) | (int)((color.Z * 31 / 255) + 0.5f));
