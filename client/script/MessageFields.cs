@@ -34,20 +34,20 @@ public static class MessageFields
         }
     }
 
-    public static LuaTable ToTable(ProtoMessage message, LuaState lua)
+    public static LuaFields Read(ProtoMessage message)
     {
-        var table = lua.NewTable();
+        var values = new LuaFields();
         foreach (var field in message.fields)
         {
             var value = field.get_value(message);
-            table.Set(field.name, value switch
+            values[field.name] = value switch
             {
-                ProtoMessage record => ToTable(record, lua),
-                IList list and not byte[] when field.base_field_type() == ProtoField.Record => list.Cast<ProtoMessage>().Select(record => ToTable(record, lua)).ToArray(),
+                ProtoMessage record => Read(record),
+                IList records when field.base_field_type() == ProtoField.Record => records.Cast<ProtoMessage>().Select(Read).ToArray(),
                 _ => value,
-            });
+            };
         }
-        return table;
+        return values;
     }
 
     private static object? Convert(ProtoField field, object? value)

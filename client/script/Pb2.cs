@@ -12,16 +12,17 @@ public static class Pb2
 {
     public static byte[] encode(string className, LuaTable? values)
     {
+        using var released = values;
         var message = Create(className);
         if (values != null)
             MessageFields.Fill(message, values);
         return ProtobufNet.Serialize(message);
     }
 
-    public static LuaTable decode(string className, byte[]? body, LuaState lua)
+    public static LuaFields decode(string className, byte[]? body)
     {
         using var stream = new MemoryStream(body ?? [], 0, body?.Length ?? 0, writable: false, publiclyVisible: true);
-        return MessageFields.ToTable(ProtoFactory.Instance().Deserialize(stream, className), lua);
+        return MessageFields.Read(ProtoFactory.Instance().Deserialize(stream, className));
     }
 
     /// <summary>A message to be filled and sent by hand.</summary>

@@ -150,7 +150,7 @@ internal static unsafe partial class Lua
     public static extern int ProtectedCall(nint state, int arguments, int results, int handler, nint context, nint continuation);
 
     [DllImport(Library, EntryPoint = "lua_gc")]
-    public static extern int Collect(nint state, int what, int data, int second, int third);
+    private static extern int Collect(nint state, int what, nint data, nint r3, nint r4, nint r5, nint r6, nint r7, nint dataOnStack, nint end);
 
     // ---- only outside of any call from Lua
 
@@ -166,6 +166,12 @@ internal static unsafe partial class Lua
     // ---- short forms
 
     public static void Pop(nint state, int count = 1) => SetTop(state, -count - 1);
+
+    /// <summary>
+    /// The C function takes as many arguments as it likes. Some systems pass those in registers, others on the stack: here they stand
+    /// in both places.
+    /// </summary>
+    public static int Collect(nint state, int what, int data) => Collect(state, what, data, 0, 0, 0, 0, 0, data, 0);
 
     /// <summary>Makes room for more values than the twenty that a call may leave on the stack.</summary>
     public static void Reserve(nint state, int more)

@@ -48,6 +48,8 @@ public readonly unsafe ref struct LuaCall
 
     public bool IsTable(int index) => Lua.TypeOf(_pointer, index) == Lua.Type.Table;
 
+    public bool IsList(int index) => (IsTable(index) && Lua.RawLength(_pointer, index) > 0) || Is<KeptList>(index);
+
     public bool IsFunction(int index) => Lua.TypeOf(_pointer, index) == Lua.Type.Function;
 
     public bool Is<T>(int index) => State.ObjectAt(_pointer, index) is T;
@@ -132,6 +134,20 @@ public readonly unsafe ref struct LuaCall
             list.Add(table.Get<T>(i)!);
         table.Release();
         return list;
+    }
+
+    /// <summary>A dictionary of the framework: the scripts give a table, or one that they got from us.</summary>
+    public Dictionary<string, T>? Map<T>(int index)
+    {
+        if (State.ObjectAt(_pointer, index) is Dictionary<string, T> held)
+            return held;
+        if (Table(index) is not { } table)
+            return null;
+        var map = new Dictionary<string, T>();
+        foreach (var (key, value) in table.ToPairs())
+            map[LuaText.Of(key)] = (T)value!;
+        table.Release();
+        return map;
     }
 
     /// <summary>The rest of the arguments.</summary>

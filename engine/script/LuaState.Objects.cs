@@ -74,6 +74,9 @@ public sealed unsafe partial class LuaState
             case IList list:
                 PushList(list);
                 break;
+            case LuaFields fields:
+                PushFields(fields);
+                break;
             case Enum or byte or sbyte or short or ushort or uint or ulong:
                 Lua.PushInteger(Pointer, value is ulong large ? (long)large : Convert.ToInt64(value));
                 break;
@@ -95,6 +98,18 @@ public sealed unsafe partial class LuaState
         {
             Push(list[i]);
             Lua.RawSetIndex(Pointer, -2, i + 1);
+        }
+    }
+
+    private void PushFields(LuaFields fields)
+    {
+        Lua.Reserve(Pointer, 8);
+        Lua.NewTable(Pointer, 0, fields.Count);
+        foreach (var (name, value) in fields)
+        {
+            Lua.PushText(Pointer, name);
+            Push(value);
+            Lua.RawSet(Pointer, -3);
         }
     }
 
@@ -360,13 +375,6 @@ public sealed unsafe partial class LuaState
         EndCall(start);
     }
 
-    public LuaTable NewTable()
-    {
-        Check();
-        Lua.NewTable(Pointer, 0, 0);
-        return new LuaTable(this, Keep());
-    }
-
     private int MetatableOf(Type type)
     {
         if (_metatables.TryGetValue(type, out var known))
@@ -384,10 +392,28 @@ public sealed unsafe partial class LuaState
         Lua.PushText(_main, "__tostring");
         Lua.PushFunction(_main, (nint)(delegate* unmanaged[Cdecl]<nint, int>)&Describe, 0);
         Lua.RawSet(_main, -3);
+        Lua.PushText(_main, "__eq");
+        Lua.PushFunction(_main, (nint)(delegate* unmanaged[Cdecl]<nint, int>)&AreEqual, 0);
+        Lua.RawSet(_main, -3);
         Lua.PushText(_main, "__metatable");
         Lua.PushBoolean(_main, 0);
         Lua.RawSet(_main, -3);
         return Lua.Reference(_main, Lua.Registry);
+    }
+
+    /// <summary>Asked only about two different userdata: they may still be the same vector.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static int AreEqual(nint pointer)
+    {
+        var call = new LuaCall(pointer);
+        try
+        {
+            return call.Give(call.State.ObjectAt(pointer, 1) is ValueType first && first.Equals(call.State.ObjectAt(pointer, 2)));
+        }
+        catch (Exception problem)
+        {
+            return call.Fail(problem);
+        }
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]

@@ -112,7 +112,7 @@ public sealed unsafe partial class LuaState : IDisposable
     public int Collect(LuaCollector request, int data = 0)
     {
         Check();
-        return Lua.Collect(Pointer, (int)request, data, 0, 0);
+        return Lua.Collect(Pointer, (int)request, data);
     }
 
     /// <summary>Lets go of values whose handles C# has forgotten. The looper calls this after each frame.</summary>

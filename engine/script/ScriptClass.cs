@@ -10,6 +10,7 @@ public enum ScriptMemberKind
     StaticGetter = 'G',
     StaticSetter = 'P',
     Constructor = 'c',
+    Operator = 'o',
 }
 
 /// <param name="Function">The generated function that Lua calls.</param>

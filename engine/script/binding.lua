@@ -21,7 +21,7 @@ local function unknown(class, member)
 end
 
 -- Every class gets a table of that name: its static members, and a call of it makes an object.
--- A member: { name, kind, function }; kind: m method, s static method, g/p get/put, G/P static, c constructor.
+-- A member: { name, kind, function }; kind: m method, s static method, g/p get/put, G/P static, c constructor, o operator.
 local classes = {}
 
 local function define(name, base, members, metatable)
@@ -49,6 +49,8 @@ local function define(name, base, members, metatable)
             class.staticGetters[title] = f
         elseif kind == "P" then
             class.staticSetters[title] = f
+        elseif kind == "o" then
+            metatable[title] = f
         else
             construct = f
         end

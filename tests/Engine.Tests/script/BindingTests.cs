@@ -36,6 +36,8 @@ public class Shop
     public byte[] Bytes(byte[] bytes) => [.. bytes, 0];
     public List<int> Numbers() => [1, 2, 3];
     public int Sum(List<int> numbers) => numbers.Sum();
+    public string Write(string[] parts) => string.Join(' ', parts);
+    public string Write(Dictionary<string, object?> parts) => string.Join(' ', parts.Select(static part => $"{part.Key}={part.Value}"));
 }
 
 [Fresh]
@@ -72,10 +74,13 @@ public class BindingTests
     [TestCase("Shop.Instance:Any(nil) == nil", ExpectedResult = true)]
     [TestCase("Shop.Instance == Shop.Instance", ExpectedResult = true)]
     [TestCase("Shop.Instance:Double(Vector3(1, 2, 3)).y", ExpectedResult = 4)]
+    [TestCase("(Vector3(1, 2, 3) + -Vector3(1, 1, 1) * 2 == Vector3(-1, 0, 1)) and 2 * Vector3(1, 2, 3) / 4 ~= nil", ExpectedResult = true)]
     [TestCase("select(2, Shop.Instance:Find('x'))", ExpectedResult = 7)]
     [TestCase("#Shop.Instance:Bytes('a\\0b')", ExpectedResult = 4)]
     [TestCase("#Shop.Instance:Numbers()", ExpectedResult = 3)]
     [TestCase("Shop.Instance:Sum({1, 2, 3})", ExpectedResult = 6)]
+    [TestCase("Shop.Instance:Write({'a', 'b'})", ExpectedResult = "a b")]
+    [TestCase("Shop.Instance:Write({name = 'Anna'})", ExpectedResult = "name=Anna")]
     public object? Values_cross_the_border_whole(string code) => Answer(code);
 
     [Test]
@@ -180,6 +185,28 @@ public class BindingTests
         Assert.That(Answer("coroutine.wrap(function() return Shop.Instance:Kind(1) end)()"), Is.EqualTo("int"));
         Assert.That(Assert.Throws<LuaException>(() => _lua.Run("require 'bad'"))!.Message, Does.StartWith("bad:1:"));
         Assert.Throws<LuaException>(() => _lua.Run("require 'nowhere'"));
+    }
+
+    [Test]
+    public void A_listener_that_fails_keeps_no_other_from_its_beat()
+    {
+        var logged = new List<string>();
+        Log.Subscribe((message, _, _) => logged.Add(message));
+        var looper = new SceneObject("looper").Add<LuaLooper>();
+        looper.State = _lua;
+        _lua.Run("""
+            heard = {}
+            local owner = {}
+            local function once() heard[#heard + 1] = "once" UpdateBeat:Remove(once) end
+            UpdateBeat:Add(function() local t = nil; t.x = 1 end)
+            UpdateBeat:Add(once)
+            UpdateBeat:Add(function(self, seconds) heard[#heard + 1] = self == owner and type(seconds) end, owner)
+            LateUpdateBeat:Add(function() print("late", 1) end)
+            """, "ui/beats");
+        Loop.Frame();
+        Loop.Frame();
+        Assert.That(Answer("table.concat(heard, ' ')"), Is.EqualTo("once number number"));
+        Assert.That(logged, Has.One.StartsWith("ui/beats:4: ").And.Exactly(2).EqualTo("late\t1"));
     }
 
     [Test]
