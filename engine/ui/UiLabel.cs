@@ -51,6 +51,7 @@ public sealed class UiLabel : UiWidget
     private Color _gradientTop = Color.White;
     private Color _gradientBottom = Color.Hex(0xb3b3b3);
     private bool _markup = true;
+    private Func<string, string?>? _modifier;
     private bool _laidOut;
     private float _size;
     private int _lines;
@@ -139,7 +140,11 @@ public sealed class UiLabel : UiWidget
 
     /// <summary>Changes the text on its way to the screen.</summary>
     [NotData]
-    public Func<string, string?>? Modifier { get; set; }
+    public Func<string, string?>? Modifier
+    {
+        get => _modifier;
+        set => Relay(Change(ref _modifier, value));
+    }
 
     public override int Width
     {
