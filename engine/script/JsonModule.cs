@@ -142,7 +142,7 @@ public static unsafe class JsonModule
             Lua.SetTop(lua, 1);
             Write(lua, 1);
             Lua.PushBytes(lua, Text.WrittenSpan);
-            return call.Gave(1);
+            return 1;
         }
         catch (Exception problem)
         {
@@ -323,7 +323,7 @@ public static unsafe class JsonModule
             Push(lua, ref reader);
             // Fails when something follows.
             reader.Read();
-            return call.Gave(1);
+            return 1;
         }
         catch (Exception problem)
         {

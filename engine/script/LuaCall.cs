@@ -11,14 +11,12 @@ public readonly unsafe ref struct LuaCall
     // PERF: what nearly every call needs is inlined into the wrappers; together that saves a third of a call's time.
 
     private readonly nint _pointer;
-    private readonly nint _outer;
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public LuaCall(nint pointer)
     {
         _pointer = pointer;
         State = LuaState.Of(pointer);
-        _outer = State.Pointer;
         State.Pointer = pointer;
     }
 
@@ -184,47 +182,43 @@ public readonly unsafe ref struct LuaCall
 
     // ---- answers
 
-    public int Give()
-    {
-        State.Pointer = _outer;
-        return 0;
-    }
+    public int Give() => 0;
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public int Give(int value)
     {
         Lua.PushInteger(_pointer, value);
-        return Gave(1);
+        return 1;
     }
 
     public int Give(long value)
     {
         Lua.PushInteger(_pointer, value);
-        return Gave(1);
+        return 1;
     }
 
     public int Give(float value)
     {
         Lua.PushNumber(_pointer, value);
-        return Gave(1);
+        return 1;
     }
 
     public int Give(double value)
     {
         Lua.PushNumber(_pointer, value);
-        return Gave(1);
+        return 1;
     }
 
     public int Give(bool value)
     {
         Lua.PushBoolean(_pointer, value ? 1 : 0);
-        return Gave(1);
+        return 1;
     }
 
     public int Give(object? value)
     {
         State.Push(value);
-        return Gave(1);
+        return 1;
     }
 
     public int GiveMany(params ReadOnlySpan<object?> values)
@@ -232,7 +226,7 @@ public readonly unsafe ref struct LuaCall
         Lua.Reserve(_pointer, values.Length + 8);
         foreach (var value in values)
             State.Push(value);
-        return Gave(values.Length);
+        return values.Length;
     }
 
     /// <summary>Leaves the failure to the Lua side, which raises it with the script's file and line after this function has returned.</summary>
@@ -241,16 +235,8 @@ public readonly unsafe ref struct LuaCall
         State.Remember(problem);
         State.PushFailure(_pointer, problem);
         Lua.ToClose(_pointer, -1);
-        return Gave(0);
+        return 0;
     }
 
     public int NoOverload(string member) => Fail(new ArgumentException($"\"{member}\" can't be called with these arguments"));
-
-    /// <summary>For answers that were pushed by hand.</summary>
-    [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    internal int Gave(int count)
-    {
-        State.Pointer = _outer;
-        return count;
-    }
 }

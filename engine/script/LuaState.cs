@@ -156,7 +156,11 @@ public sealed unsafe partial class LuaState : IDisposable
 
     internal void FinishCall(int start, int arguments, int results)
     {
-        if (Lua.ProtectedCall(Pointer, arguments, results, start + 1, 0, 0) != 0)
+        // Functions of ours that the script calls in turn may run in coroutines, and leave those here.
+        var pointer = Pointer;
+        var status = Lua.ProtectedCall(pointer, arguments, results, start + 1, 0, 0);
+        Pointer = pointer;
+        if (status != 0)
             Throw(start);
     }
 
