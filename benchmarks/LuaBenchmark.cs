@@ -18,6 +18,7 @@ public class LuaBenchmark
         """;
 
     private readonly LuaCounter _counter = new();
+    private readonly LuaCounterWithField _withField = new();
     private readonly object[] _arguments = [1, 2];
     private LuaState _ours = null!;
     private LuaFunction _work = null!;
@@ -44,6 +45,12 @@ public class LuaBenchmark
     [Benchmark(OperationsPerInvoke = Calls)]
     public void From_Lua_NLua() => _rivalWork.Call(_counter);
 
+    [Benchmark(OperationsPerInvoke = Calls)]
+    public void From_Lua_with_field() => _work.Call(_withField);
+
+    [Benchmark(OperationsPerInvoke = Calls)]
+    public void From_Lua_with_field_NLua() => _rivalWork.Call(_withField);
+
     [Benchmark]
     public int Into_Lua() => _back.Call<int>(1, 2);
 
@@ -54,7 +61,14 @@ public class LuaBenchmark
 [Scripted]
 public class LuaCounter
 {
-    public int Sum { get; set; }
+    private int _sum;
 
-    public int Add(int number) => Sum += number;
+    public int Add(int number) => _sum += number;
+}
+
+/// <summary>Members of a class with fields are found by a function in place of a table, which costs some time.</summary>
+[Scripted]
+public class LuaCounterWithField : LuaCounter
+{
+    public int Limit;
 }

@@ -89,6 +89,13 @@ internal static unsafe partial class Lua
     [DllImport(Library, EntryPoint = "lua_getmetatable"), SuppressGCTransition]
     public static extern int GetMetatable(nint state, int index);
 
+    /// <summary>Never takes away a value that is to be closed: that one leaves with the function that failed.</summary>
+    [DllImport(Library, EntryPoint = "lua_settop"), SuppressGCTransition]
+    public static extern void SetTop(nint state, int index);
+
+    [DllImport(Library, EntryPoint = "lua_rotate"), SuppressGCTransition]
+    public static extern void Rotate(nint state, int index, int count);
+
     /// <summary>
     /// Replaces a key by the next one and its value; 0 at the end. It can't raise as long as the key came from here and nobody
     /// writes to the table in between.
@@ -100,12 +107,6 @@ internal static unsafe partial class Lua
     private static extern int GetStack(nint state, int level, void* information);
 
     // ---- may collect garbage, and so run finalizers of ours
-
-    [DllImport(Library, EntryPoint = "lua_settop")]
-    public static extern void SetTop(nint state, int index);
-
-    [DllImport(Library, EntryPoint = "lua_rotate")]
-    public static extern void Rotate(nint state, int index, int count);
 
     [DllImport(Library, EntryPoint = "lua_checkstack")]
     private static extern int CheckStack(nint state, int more);

@@ -37,8 +37,7 @@ public sealed class LuaFunction : LuaReference
         var key = Key;
         var start = State.BeginCall(arguments.Length);
         State.PushReference(key);
-        foreach (var argument in arguments)
-            State.PushArgument(start, argument);
+        State.PushArguments(start, arguments);
         State.FinishCall(start, arguments.Length, results);
         return start;
     }

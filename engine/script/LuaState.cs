@@ -103,7 +103,7 @@ public sealed unsafe partial class LuaState : IDisposable
         Check();
         Lua.RawGetIndex(Pointer, Lua.Registry, GlobalTable);
         Lua.PushText(Pointer, name);
-        PushArgument(Lua.Top(Pointer) - 2, value);
+        PushArguments(Lua.Top(Pointer) - 2, value);
         Lua.RawSet(Pointer, -3);
         Lua.Pop(Pointer);
     }
@@ -166,12 +166,13 @@ public sealed unsafe partial class LuaState : IDisposable
 
     internal void EndCall(int start) => Lua.SetTop(Pointer, start);
 
-    /// <summary>A value that can't be pushed must leave nothing behind: what piles up on the stack would overrun it one day.</summary>
-    internal void PushArgument(int start, object? value)
+    /// <summary>Values that can't be pushed must leave nothing behind: what piles up on the stack would overrun it one day.</summary>
+    internal void PushArguments(int start, params ReadOnlySpan<object?> values)
     {
         try
         {
-            Push(value);
+            foreach (var value in values)
+                Push(value);
         }
         catch
         {
@@ -306,7 +307,7 @@ public sealed unsafe partial class LuaState : IDisposable
         PushReference(_set);
         PushReference(table);
         PushKey(name, index);
-        PushArgument(start, value);
+        PushArguments(start, value);
         FinishCall(start, 3, 0);
         EndCall(start);
     }
