@@ -4,6 +4,7 @@ namespace Engine;
 
 /// <summary>What a ray met first of a collider.</summary>
 /// <param name="Normal">Of the surface, turned against the ray.</param>
+[Scripted]
 public readonly record struct RayHit(Vector3 Point, Vector3 Normal, float Distance, Collider Collider)
 {
     public SceneObject Object => Collider.Object;
