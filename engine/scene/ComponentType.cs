@@ -57,13 +57,7 @@ public sealed class ComponentType
     internal void Send(Component component, string method, string? text)
     {
         if (!_methods.TryGetValue(method, out var invoker))
-        {
-            var found = _type.GetMethods(BindingFlags.Instance | BindingFlags.Public)
-                .Where(candidate => candidate.Name == method && candidate.DeclaringType != typeof(object))
-                .FirstOrDefault(candidate => candidate.GetParameters() is [] or [{ ParameterType.FullName: "System.String" }]);
-            _methods[method] = invoker = found == null ? null : MethodInvoker.Create(found);
-            _takesText[method] = found?.GetParameters().Length == 1;
-        }
+            invoker = FindMethod(method);
         if (invoker == null)
             return;
         try
@@ -77,6 +71,15 @@ public sealed class ComponentType
         {
             Log.Exception(problem, $"{component}.{method}");
         }
+    }
+
+    private MethodInvoker? FindMethod(string name)
+    {
+        var found = _type.GetMethods(BindingFlags.Instance | BindingFlags.Public)
+            .Where(candidate => candidate.Name == name && candidate.DeclaringType != typeof(object))
+            .FirstOrDefault(candidate => candidate.GetParameters() is [] or [{ ParameterType.FullName: "System.String" }]);
+        _takesText[name] = found?.GetParameters().Length == 1;
+        return _methods[name] = found == null ? null : MethodInvoker.Create(found);
     }
 }
 
