@@ -77,7 +77,7 @@ public static partial class LuaUtil
     /// <summary>Makes the camera draw into a texture of that size.</summary>
     public static RenderTexture CameraRenderTexture(Camera? camera, int width, int height, int depth)
     {
-        var target = new RenderTexture(width, height, depth) { Filter = TextureFilter.Point };
+        var target = new RenderTexture(width, height) { Filter = TextureFilter.Point };
         if (camera.Exists())
             (camera.Viewport, camera.Target) = (new Rect(0, 0, 1, 1), target);
         return target;
@@ -96,7 +96,7 @@ public static partial class LuaUtil
         var (view, kept) = (RectOf(pixelTable), RectOf(texTable));
         var (width, height) = ((int)(kept.Width * textScale), (int)(kept.Height * textScale));
         var (viewport, target) = (camera.Viewport, camera.Target);
-        var canvas = new RenderTexture(width, height, depth);
+        var canvas = new RenderTexture(width, height);
         try
         {
             camera.Viewport = new Rect(view.X / Screen.Width, view.Y / Screen.Height, view.Width / Screen.Width, view.Height / Screen.Height);

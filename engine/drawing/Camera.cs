@@ -59,6 +59,9 @@ public sealed class Camera : Component
 
     public Color Background { get; set; } = Color.Hex(0x314d79);
 
+    /// <summary>What it clears to in place of the scene's own sky.</summary>
+    public Material? Sky { get; set; }
+
     public bool Orthographic { get; set; }
 
     /// <summary>Half the height of the view, for orthographic cameras.</summary>

@@ -32,8 +32,7 @@ public sealed class DrawList
     private Vector4[] _bones = new Vector4[4096];
     private int _count;
     private int _boneVectors;
-    private Vector3 _eye;
-    private Vector3 _forward;
+    private Vector4 _distance;
     private uint _thingBuffer;
     private uint _boneBuffer;
 
@@ -59,8 +58,8 @@ public sealed class DrawList
     {
         _count = 0;
         _boneVectors = 0;
-        _eye = camera.Object.Position;
-        _forward = camera.Object.Forward;
+        // Camera space looks along -z.
+        _distance = -camera.WorldToCamera.Row(2);
     }
 
     /// <summary>Adds a part of a mesh. The middle of the mesh's place counts as its distance.</summary>
@@ -111,9 +110,9 @@ public sealed class DrawList
         }
         else
         {
-            // The bits of positive floats sort like the numbers; the farthest comes first.
-            var distance = MathF.Max(Vector3.Dot(middle - _eye, _forward) + 10_000, 0);
-            order = (0x7fffffffUL - BitConverter.SingleToUInt32Bits(distance)) >> 3;
+            // The farthest comes first. The bits of floats sort like the numbers once those of negative ones are turned round.
+            var distance = BitConverter.SingleToInt32Bits(Vector4.Dot(new Vector4(middle, 1), _distance));
+            order = (uint)(distance < 0 ? distance : distance ^ int.MaxValue) >> 4;
         }
         return (queue << 48) | (order << 20) | ((ulong)sequence & 0xfffff);
     }

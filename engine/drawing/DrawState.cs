@@ -6,22 +6,34 @@ namespace Engine;
 /// <summary>The fixed switches of the graphics card. Only changes reach it.</summary>
 internal struct DrawState(GL gl, bool flipCulling)
 {
+    private static readonly Pass Usual = new();
     private Blending? _blend;
     private Culling? _cull;
     private DepthUse? _depth;
+    private bool _oneLayer;
 
     public void Set(Pass pass)
     {
-        if (_blend != pass.Blend)
-            SetBlend(pass.Blend);
-        if (_cull != pass.Cull)
-            SetCull(pass.Cull);
-        if (_depth != pass.Depth)
-            SetDepth(pass.Depth);
+        Set(pass.Blend, pass.Cull, pass.Depth);
+        if (_oneLayer != pass.OneLayer)
+            SetOneLayer(pass.OneLayer);
+    }
+
+    /// <summary>For passes over the whole screen, where nothing is in front of anything.</summary>
+    public void SetFlat(Pass pass) => Set(pass.Blend, Culling.Off, DepthUse.Off);
+
+    private void Set(Blending blend, Culling cull, DepthUse depth)
+    {
+        if (_blend != blend)
+            SetBlend(blend);
+        if (_cull != cull)
+            SetCull(cull);
+        if (_depth != depth)
+            SetDepth(depth);
     }
 
     /// <summary>Leaves depth writing on, or the next camera could not clear.</summary>
-    public void Reset() => Set(new Pass());
+    public void Reset() => Set(Usual);
 
     private void SetBlend(Blending blend)
     {
@@ -32,7 +44,6 @@ internal struct DrawState(GL gl, bool flipCulling)
             return;
         }
         gl.Enable(EnableCap.Blend);
-        gl.BlendEquation(blend == Blending.Min ? BlendEquationModeEXT.Min : BlendEquationModeEXT.FuncAdd);
         var (source, target) = blend switch
         {
             Blending.Add => (BlendingFactor.SrcAlpha, BlendingFactor.One),
@@ -57,6 +68,20 @@ internal struct DrawState(GL gl, bool flipCulling)
         gl.CullFace(cull == Culling.Back ? TriangleFace.Back : TriangleFace.Front);
     }
 
+    /// <summary>Counts in the stencil buffer what has been drawn, and draws only where that is nothing.</summary>
+    private void SetOneLayer(bool oneLayer)
+    {
+        _oneLayer = oneLayer;
+        if (!oneLayer)
+        {
+            gl.Disable(EnableCap.StencilTest);
+            return;
+        }
+        gl.Enable(EnableCap.StencilTest);
+        gl.StencilFunc(StencilFunction.Equal, 0, 255);
+        gl.StencilOp(StencilOp.Keep, StencilOp.Keep, StencilOp.Incr);
+    }
+
     private void SetDepth(DepthUse depth)
     {
         _depth = depth;
@@ -64,7 +89,7 @@ internal struct DrawState(GL gl, bool flipCulling)
             gl.Disable(EnableCap.DepthTest);
         else
             gl.Enable(EnableCap.DepthTest);
-        gl.DepthFunc(DepthFunction.Lequal);
+        gl.DepthFunc(depth == DepthUse.Behind ? DepthFunction.Greater : DepthFunction.Lequal);
         gl.DepthMask(depth == DepthUse.Write);
     }
 }

@@ -21,6 +21,7 @@ public static class Graphics
     private static readonly Lazy<Material> Copy = new(() => new Material("Copy"));
     private static RenderTexture? _frame;
     private static uint _viewBuffer;
+    private static uint _flatThingBuffer;
 
     [StructLayout(LayoutKind.Sequential)]
     private struct View
@@ -47,6 +48,8 @@ public static class Graphics
 
     internal static bool CanCompress { get; private set; }
 
+    internal static int MostSamples { get; private set; }
+
     public static bool IsOpen => Gl != null;
 
     public static string CardName { get; private set; } = "none";
@@ -72,6 +75,7 @@ public static class Graphics
         CardName = gl.GetStringS(StringName.Renderer) ?? "";
         CardVendor = gl.GetStringS(StringName.Vendor) ?? "";
         CardVersion = gl.GetStringS(StringName.Version) ?? "";
+        MostSamples = gl.GetInteger((GetPName)GLEnum.MaxSamples);
         CanCompress = gl.IsExtensionPresent("GL_EXT_texture_compression_s3tc");
     }
 
@@ -99,9 +103,8 @@ public static class Graphics
         DrawnLastFrame = 0;
         if (Gl == null || IsHidden)
             return;
-        var target = FrameTarget();
-        target.BindAsTarget(Gl);
-        Clear(Gl, ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit, Color.Black);
+        FrameTarget().BindAsView(Gl);
+        Clear(Gl, Color.Black);
         for (var i = 0; i < Camera.All.Count; i++)
             Draw(Camera.All[i]);
     }
@@ -111,11 +114,8 @@ public static class Graphics
     {
         if (Gl == null || _frame == null)
             return;
-        var source = _frame;
-        source.Resolve(Gl);
-        Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
-        Gl.Viewport(0, 0, (uint)Screen.Width, (uint)Screen.Height);
-        DrawScreenful(Gl, source, Copy.Value, 0);
+        RenderTexture.BindWindowAsTarget(Gl);
+        BlitToTarget(Gl, _frame, Copy.Value, 0);
     }
 
     /// <summary>The last frame as a picture.</summary>
@@ -127,7 +127,14 @@ public static class Graphics
         if (Gl == null)
             return;
         (destination ?? FrameTarget()).BindAsTarget(Gl);
-        DrawScreenful(Gl, source, material ?? Copy.Value, pass);
+        BlitToTarget(Gl, source, material ?? Copy.Value, pass);
+    }
+
+    private static void BlitToTarget(GL gl, Texture source, Material material, int pass)
+    {
+        BindFlatView(gl, source);
+        material.MainTexture = source;
+        DrawScreenful(gl, material, pass);
     }
 
     internal static void Draw(Camera camera)
@@ -144,7 +151,7 @@ public static class Graphics
 
         Call(Camera.BeforeRendering, camera);
         var target = camera.Target.Exists() ? camera.Target : FrameTarget();
-        target.BindAsTarget(gl);
+        target.BindAsView(gl);
         var pixels = camera.PixelRect;
         gl.Viewport((int)pixels.X, (int)pixels.Y, (uint)pixels.Width, (uint)pixels.Height);
         BindView(gl, camera, pixels);
@@ -172,7 +179,7 @@ public static class Graphics
         if (_frame != null && _frame.Width == Screen.Width && _frame.Height == Screen.Height && _frame.Samples == Samples)
             return _frame;
         _frame?.DestroyNow();
-        return _frame = new RenderTexture(Screen.Width, Screen.Height, 24, "frame", Samples);
+        return _frame = new RenderTexture(Screen.Width, Screen.Height, "frame");
     }
 
     private static void ClearFor(GL gl, Camera camera, Rect pixels)
@@ -182,28 +189,32 @@ public static class Graphics
         // Clearing does not stop at the viewport, only at the scissors.
         gl.Enable(EnableCap.ScissorTest);
         gl.Scissor((int)pixels.X, (int)pixels.Y, (uint)pixels.Width, (uint)pixels.Height);
-        Clear(gl, camera.ClearMode == CameraClear.Depth ? ClearBufferMask.DepthBufferBit : ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit, camera.Background);
+        Clear(gl, camera.ClearMode == CameraClear.Depth ? null : camera.Background);
         gl.Disable(EnableCap.ScissorTest);
         if (camera.ClearMode == CameraClear.Sky)
-            DrawScreenful(gl, null, SceneLook.Sky ?? SkyGradient.Value, 0);
+            DrawScreenful(gl, camera.Sky ?? SceneLook.Sky ?? SkyGradient.Value, 0);
     }
 
-    private static void Clear(GL gl, ClearBufferMask parts, Color color)
+    /// <param name="background">Null keeps the picture and only forgets what is in front.</param>
+    private static void Clear(GL gl, Color? background)
     {
-        gl.ClearColor(color.R, color.G, color.B, color.A);
-        gl.Clear((uint)parts);
+        var parts = ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit;
+        if (background is { } color)
+        {
+            gl.ClearColor(color.R, color.G, color.B, color.A);
+            parts |= ClearBufferMask.ColorBufferBit;
+        }
+        gl.Clear(parts);
     }
 
-    private static void DrawScreenful(GL gl, Texture? source, Material material, int pass)
+    private static void DrawScreenful(GL gl, Material material, int pass)
     {
         if (material.Shader?.Program(pass, skinned: false) is not { IsUsable: true } program)
             return;
-        if (source != null)
-            material.MainTexture = source;
         var state = new DrawState(gl, flipCulling: false);
         var current = 0u;
         program.Use(gl, material, ref current);
-        state.Set(program.Pass);
+        state.SetFlat(program.Pass);
         Screenful.Value.Bind(gl);
         unsafe
         {
@@ -221,6 +232,7 @@ public static class Graphics
         ],
         [0, 1, 2]);
 
+    /// <summary>Lets the components beside the camera work on what it has drawn.</summary>
     private static void RunPasses(Camera camera, RenderTexture target)
     {
         var components = camera.Object.Components;
@@ -248,6 +260,7 @@ public static class Graphics
     private static void BindView(GL gl, Camera camera, Rect pixels)
     {
         var (projection, toCamera) = (camera.Projection, camera.WorldToCamera);
+        var toWorld = toCamera.Inverse;
         var (sky, equator, ground) = SceneLook.AmbientMode == AmbientMode.Flat
             ? (SceneLook.AmbientFlat, SceneLook.AmbientFlat, SceneLook.AmbientFlat)
             : (SceneLook.AmbientSky, SceneLook.AmbientEquator, SceneLook.AmbientGround);
@@ -256,8 +269,8 @@ public static class Graphics
         {
             ViewProjection = projection * toCamera,
             WorldToCamera = toCamera,
-            CameraToWorld = toCamera.Inverse,
-            Eye = new Vector4(camera.Object.Position, (float)(Clock.Game % 3600)),
+            CameraToWorld = toWorld,
+            Eye = new Vector4(toWorld.Point(Vector3.Zero), (float)(Clock.Game % 3600)),
             SunDirection = new Vector4(-SceneLook.SunDirection, 0),
             SunColor = Linear(SceneLook.SunColor) * SceneLook.SunStrength,
             SkyLight = Linear(sky) * SceneLook.AmbientStrength,
@@ -270,11 +283,34 @@ public static class Graphics
             SkyHorizon = SceneLook.SkyHorizon.Vector,
             Lens = new Vector4(1 / projection[0, 0], 1 / projection[1, 1], camera.Near, camera.Far),
         };
-        if (_viewBuffer == 0)
-            _viewBuffer = gl.GenBuffer();
-        gl.BindBuffer(BufferTargetARB.UniformBuffer, _viewBuffer);
-        gl.BufferData<View>(BufferTargetARB.UniformBuffer, new ReadOnlySpan<View>(in view), BufferUsageARB.StreamDraw);
-        gl.BindBufferBase(BufferTargetARB.UniformBuffer, 0, _viewBuffer);
+        Fill(gl, ref _viewBuffer, 0, new ReadOnlySpan<View>(in view));
+    }
+
+    /// <summary>Screen coordinates and even light, so that a surface's shader can also draw a whole picture.</summary>
+    private static void BindFlatView(GL gl, Texture source)
+    {
+        var view = new View
+        {
+            ViewProjection = Matrix4x4.Identity,
+            WorldToCamera = Matrix4x4.Identity,
+            CameraToWorld = Matrix4x4.Identity,
+            SkyLight = Vector4.One,
+            EquatorLight = Vector4.One,
+            GroundLight = Vector4.One,
+            Size = new Vector4(source.Width, source.Height, 1f / source.Width, 1f / source.Height),
+        };
+        Fill(gl, ref _viewBuffer, 0, new ReadOnlySpan<View>(in view));
+        // The thing itself stands still and has no lightmap.
+        Fill<Matrix4x4>(gl, ref _flatThingBuffer, 1, [Matrix4x4.Identity, default]);
+    }
+
+    private static void Fill<T>(GL gl, ref uint buffer, uint block, ReadOnlySpan<T> content) where T : unmanaged
+    {
+        if (buffer == 0)
+            buffer = gl.GenBuffer();
+        gl.BindBuffer(BufferTargetARB.UniformBuffer, buffer);
+        gl.BufferData(BufferTargetARB.UniformBuffer, content, BufferUsageARB.StreamDraw);
+        gl.BindBufferBase(BufferTargetARB.UniformBuffer, block, buffer);
     }
 
     private static Vector4 Linear(Color color) => new(MathF.Pow(color.R, 2.2f), MathF.Pow(color.G, 2.2f), MathF.Pow(color.B, 2.2f), color.A);

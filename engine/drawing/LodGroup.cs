@@ -20,7 +20,9 @@ public sealed class LodGroup : Component
             return;
         var distance = MathF.Max(Vector3.Distance(camera.Object.Position, Object.Position), 0.01f);
         var height = Quality.DetailBias * Size * Object.WorldScale.Y / (2 * distance * MathF.Tan(camera.FieldOfView * MathF.PI / 360));
-        var shown = Array.FindIndex(LeastHeights, least => height >= least);
+        var shown = 0;
+        while (shown < LeastHeights.Length && height < LeastHeights[shown])
+            shown++;
         for (var i = 0; i < Levels.Length; i++)
         {
             foreach (var renderer in Levels[i])

@@ -7,36 +7,41 @@ public sealed class RenderTexture : Texture
 {
     private static readonly List<RenderTexture> Spare = [];
 
+    // What is drawn into now. Textures are made ready while others are drawn, and must leave that as it was.
+    private static uint _target;
+
     private uint _frame;
     private uint _depth;
     private uint _smoothFrame;
     private uint _smoothColor;
-    private int _sampled;
+    private bool _isResolved;
 
-    /// <param name="depthBits">0 for pictures whose order alone decides what is in front.</param>
-    /// <param name="samples">Above 1, edges are smoothed.</param>
-    public RenderTexture(int width, int height, int depthBits = 24, string name = "", int samples = 1)
+    /// <param name="samples">Above 1, edges are smoothed; as smooth as the window unless given.</param>
+    public RenderTexture(int width, int height, string name = "", int? samples = null)
         : base(width, height, mipmaps: false, pixels: [])
     {
         Name = name;
-        DepthBits = depthBits;
-        Samples = samples;
+        Samples = samples ?? Graphics.Samples;
         Wrap = TextureWrap.Clamp;
     }
-
-    public int DepthBits { get; }
 
     public int Samples { get; }
 
     /// <summary>One that is free for use until <see cref="ReleaseTemporary"/>; what it holds is left over from the last user.</summary>
-    public static RenderTexture GetTemporary(int width, int height, int depthBits = 0)
+    public static RenderTexture GetTemporary(int width, int height, int samples = 1)
     {
-        var found = Spare.FindIndex(texture => texture.Width == width && texture.Height == height && texture.DepthBits == depthBits);
-        if (found < 0)
-            return new RenderTexture(width, height, depthBits, "temporary");
-        var taken = Spare[found];
-        Spare.RemoveAt(found);
-        return taken;
+        // Effects work on halves and eighths of pictures that may be tiny.
+        (width, height) = (Math.Max(width, 1), Math.Max(height, 1));
+        for (var i = 0; i < Spare.Count; i++)
+        {
+            var spare = Spare[i];
+            if (spare.Width != width || spare.Height != height || spare.Samples != samples)
+                continue;
+            Spare.RemoveAt(i);
+            (spare.Filter, spare.Wrap) = (TextureFilter.Bilinear, TextureWrap.Clamp);
+            return spare;
+        }
+        return new RenderTexture(width, height, "temporary", samples);
     }
 
     public static void ReleaseTemporary(RenderTexture texture)
@@ -56,12 +61,13 @@ public sealed class RenderTexture : Texture
     public unsafe Texture Read(Rect part)
     {
         var gl = Graphics.Gl ?? throw new InvalidOperationException("There are no graphics to read from.");
-        Resolve(gl);
         Create(gl);
+        Resolve(gl);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, _frame);
         var pixels = new byte[(int)part.Width * (int)part.Height * 4];
         fixed (byte* first = pixels)
             gl.ReadPixels((int)part.X, (int)part.Y, (uint)part.Width, (uint)part.Height, PixelFormat.Rgba, PixelType.UnsignedByte, first);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, _target);
         return new Texture((int)part.Width, (int)part.Height, mipmaps: false, pixels) { Name = Name };
     }
 
@@ -69,27 +75,46 @@ public sealed class RenderTexture : Texture
     internal void BindAsTarget(GL gl)
     {
         Create(gl);
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, Samples > 1 ? _smoothFrame : _frame);
+        _target = Samples > 1 ? _smoothFrame : _frame;
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, _target);
         gl.Viewport(0, 0, (uint)Width, (uint)Height);
-        _sampled = 0;
+        _isResolved = false;
+    }
+
+    /// <summary>The same for cameras, which also note what is in front.</summary>
+    internal void BindAsView(GL gl)
+    {
+        BindAsTarget(gl);
+        if (_depth != 0)
+            return;
+        _depth = gl.GenRenderbuffer();
+        AddBuffer(gl, _depth, InternalFormat.Depth24Stencil8, FramebufferAttachment.DepthStencilAttachment);
+    }
+
+    /// <summary>Makes the window the target of all drawing.</summary>
+    internal static void BindWindowAsTarget(GL gl)
+    {
+        _target = 0;
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+        gl.Viewport(0, 0, (uint)Screen.Width, (uint)Screen.Height);
     }
 
     /// <summary>Turns the samples into plain pixels, which reading and showing need.</summary>
-    internal void Resolve(GL gl)
+    private void Resolve(GL gl)
     {
-        if (Samples <= 1 || _smoothFrame == 0 || _sampled == 1)
+        if (Samples <= 1 || _isResolved)
             return;
-        _sampled = 1;
+        _isResolved = true;
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, _smoothFrame);
         gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, _frame);
         gl.BlitFramebuffer(0, 0, Width, Height, 0, 0, Width, Height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, _target);
     }
 
-    internal override void Bind(GL gl, int unit)
+    private protected override void Prepare(GL gl)
     {
-        Resolve(gl);
         Create(gl);
-        gl.ActiveTexture(TextureUnit.Texture0 + unit);
+        Resolve(gl);
         gl.BindTexture(TextureTarget.Texture2D, Handle);
     }
 
@@ -100,35 +125,33 @@ public sealed class RenderTexture : Texture
         Handle = gl.GenTexture();
         gl.BindTexture(TextureTarget.Texture2D, Handle);
         gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)Width, (uint)Height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);
-        ApplySettings(gl);
         _frame = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, _frame);
         gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, Handle, 0);
         if (Samples > 1)
         {
-            _smoothColor = gl.GenRenderbuffer();
-            gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, _smoothColor);
-            gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, (uint)Samples, InternalFormat.Rgba8, (uint)Width, (uint)Height);
             _smoothFrame = gl.GenFramebuffer();
             gl.BindFramebuffer(FramebufferTarget.Framebuffer, _smoothFrame);
-            gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, RenderbufferTarget.Renderbuffer, _smoothColor);
+            _smoothColor = gl.GenRenderbuffer();
+            AddBuffer(gl, _smoothColor, InternalFormat.Rgba8, FramebufferAttachment.ColorAttachment0);
         }
-        if (DepthBits > 0)
-        {
-            _depth = gl.GenRenderbuffer();
-            gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, _depth);
-            if (Samples > 1)
-                gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, (uint)Samples, InternalFormat.DepthComponent24, (uint)Width, (uint)Height);
-            else
-                gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.DepthComponent24, (uint)Width, (uint)Height);
-            gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, RenderbufferTarget.Renderbuffer, _depth);
-        }
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, _target);
+    }
+
+    private void AddBuffer(GL gl, uint buffer, InternalFormat format, FramebufferAttachment place)
+    {
+        gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, buffer);
+        var samples = Samples > 1 ? Math.Min(Samples, Graphics.MostSamples) : 0;
+        gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, (uint)samples, format, (uint)Width, (uint)Height);
+        gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, place, RenderbufferTarget.Renderbuffer, buffer);
     }
 
     protected override void Release()
     {
         if (Graphics.Gl is { } gl && Handle != 0)
         {
+            if (_target == _frame || _target == _smoothFrame)
+                _target = 0;
             gl.DeleteFramebuffer(_frame);
             if (_smoothFrame != 0)
             {

@@ -133,6 +133,6 @@ public sealed class SkinnedRenderer : Renderer
             var bone = i < Bones.Length ? Bones[i] : null;
             _palette[i] = bone.Exists() ? poses[i] * bone.LocalToWorld : Object.LocalToWorld;
         }
-        AddParts(list, Mesh, Matrix4x4.Identity, Object.Position, list.AddBones(_palette.AsSpan(0, poses.Length)));
+        AddParts(list, Mesh, Object.LocalToWorld, Object.Position, list.AddBones(_palette.AsSpan(0, poses.Length)));
     }
 }

@@ -10,13 +10,12 @@ public sealed class Shader : EngineObject
 {
     private static readonly Dictionary<string, int> Ids = [];
     private static readonly Dictionary<string, Shader> Known = [];
-    private static Dictionary<string, ShaderSource>? _sources;
 
     private readonly ShaderProgram?[] _programs;
 
-    private Shader(ShaderSource source)
+    private Shader(string name, ShaderSource source)
     {
-        Name = source.Name;
+        Name = name;
         Source = source;
         _programs = new ShaderProgram?[source.Passes.Count * 2];
     }
@@ -35,8 +34,7 @@ public sealed class Shader : EngineObject
     {
         if (Known.TryGetValue(name, out var known))
             return known;
-        _sources ??= ShaderSource.LoadAll();
-        return _sources.TryGetValue(name, out var source) ? Known[name] = new Shader(source) : null;
+        return ShaderSource.Find(name) is { } source ? Known[name] = new Shader(name, source) : null;
     }
 
     /// <summary>A number for a property's name; quicker than the name where a value is set every frame.</summary>

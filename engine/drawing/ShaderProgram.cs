@@ -143,6 +143,12 @@ internal sealed partial class ShaderProgram
                 "mat4" => Kind.Matrix,
                 _ => Kind.Texture,
             };
+            if (name == "_Lightmap")
+            {
+                // Belongs to the renderer, not to the material.
+                gl.Uniform1(location, SceneLook.LightmapUnit);
+                continue;
+            }
             if (kind == Kind.Texture)
                 gl.Uniform1(location, unit);
             found.Add(new Uniform(Shader.PropertyId(name), location, kind, kind == Kind.Texture ? unit++ : 0));

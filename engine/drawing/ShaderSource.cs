@@ -7,10 +7,13 @@ namespace Engine;
 /// <summary>
 /// The text of a shader, from shaders/*.shader: GLSL with lines of our own that begin with "#".
 /// <code>
-/// #shader Name                                what materials and scripts ask for
+/// #shader Name                                what materials and scripts ask for; more of these lines for more names
+/// #use Name                                   takes in all that another shader says
 /// #queue 3000                                 where its materials are drawn unless they say otherwise
 /// #property _Color color 1 1 1 1              color, vector, float or texture (white, black, gray) with its default
-/// #pass blend=alpha cull=off depth=read       blend: off alpha add premultiplied multiply min; cull: back front off; depth: write read off
+/// #pass blend=alpha cull=off depth=read       blend: off alpha add premultiplied multiply; cull: back front off;
+///                                             depth: write read off behind (only where something is in front);
+///                                             layers=one: no pixel twice, however many surfaces lie over it
 /// #vertex / #fragment                         the stage that the following lines belong to; without #vertex: a plain surface
 /// </code>
 /// Every stage sees shaders/common.glsl.
@@ -18,8 +21,9 @@ namespace Engine;
 internal sealed class ShaderSource
 {
     private const string Folder = "shaders.";
+    private const string NameLine = "#shader ";
 
-    public string Name { get; private set; } = "";
+    private static readonly Lazy<Dictionary<string, string>> Texts = new(ReadAll);
 
     public int Queue { get; private set; } = 2000;
 
@@ -34,6 +38,7 @@ internal sealed class ShaderSource
         public Blending Blend;
         public Culling Cull = Culling.Back;
         public DepthUse Depth = DepthUse.Write;
+        public bool OneLayer;
         public string Vertex = "";
         public string Fragment = "";
     }
@@ -45,7 +50,6 @@ internal sealed class ShaderSource
         Add,
         Premultiplied,
         Multiply,
-        Min,
     }
 
     public enum Culling
@@ -60,14 +64,20 @@ internal sealed class ShaderSource
         Write,
         Read,
         Off,
+        Behind,
     }
 
     public static string Common { get; } = Resource(Folder + "common.glsl");
 
-    public static Dictionary<string, ShaderSource> LoadAll() => typeof(ShaderSource).Assembly.GetManifestResourceNames()
-        .Where(name => name.EndsWith(".shader", StringComparison.Ordinal))
-        .Select(name => Parse(Resource(name)))
-        .ToDictionary(source => source.Name);
+    public static ShaderSource? Find(string name) => Texts.Value.TryGetValue(name, out var text) ? Parse(text) : null;
+
+    private static Dictionary<string, string> ReadAll() => typeof(ShaderSource).Assembly.GetManifestResourceNames()
+        .Where(static file => file.EndsWith(".shader", StringComparison.Ordinal))
+        .Select(Resource)
+        .SelectMany(static text => text.Split('\n')
+            .Where(static line => line.StartsWith(NameLine, StringComparison.Ordinal))
+            .Select(line => (Name: line[NameLine.Length..].Trim(), Text: text)))
+        .ToDictionary(static shader => shader.Name, static shader => shader.Text);
 
     private static string Resource(string name)
     {
@@ -87,7 +97,9 @@ internal sealed class ShaderSource
             switch (words.FirstOrDefault())
             {
                 case "#shader":
-                    source.Name = line["#shader".Length..].Trim();
+                    break;
+                case "#use":
+                    source.TakeIn(Find(line["#use".Length..].Trim())!);
                     break;
                 case "#queue":
                     source.Queue = int.Parse(words[1], CultureInfo.InvariantCulture);
@@ -116,6 +128,16 @@ internal sealed class ShaderSource
             }
         }
         return source;
+    }
+
+    private void TakeIn(ShaderSource other)
+    {
+        Queue = other.Queue;
+        foreach (var (id, value) in other.Defaults)
+            Defaults[id] = value;
+        foreach (var (id, texture) in other.DefaultTextures)
+            DefaultTextures[id] = texture;
+        Passes.AddRange(other.Passes);
     }
 
     private void AddProperty(string[] words)
@@ -151,6 +173,9 @@ internal sealed class ShaderSource
                     break;
                 case "depth":
                     pass.Depth = Enum.Parse<DepthUse>(value, ignoreCase: true);
+                    break;
+                case "layers":
+                    pass.OneLayer = value == "one";
                     break;
             }
         }

@@ -163,9 +163,17 @@ public class Texture : EngineObject
     }
 
     /// <summary>Brings the texture to the graphics card, if it is not there yet, and binds it.</summary>
-    internal virtual void Bind(GL gl, int unit)
+    internal void Bind(GL gl, int unit)
     {
         gl.ActiveTexture(TextureUnit.Texture0 + unit);
+        Prepare(gl);
+        if (_settingsChanged)
+            ApplySettings(gl);
+    }
+
+    /// <summary>Binds the texture to the current unit with its newest pixels.</summary>
+    private protected virtual void Prepare(GL gl)
+    {
         if (Handle == 0)
             Handle = gl.GenTexture();
         gl.BindTexture(TextureTarget.Texture2D, Handle);
@@ -173,8 +181,6 @@ public class Texture : EngineObject
             Upload(gl);
         else if (_changedRows.Low >= 0)
             UploadRows(gl);
-        if (_settingsChanged)
-            ApplySettings(gl);
     }
 
     private void UploadRows(GL gl)
@@ -203,15 +209,13 @@ public class Texture : EngineObject
             gl.GenerateMipmap(TextureTarget.Texture2D);
     }
 
-    private protected void ApplySettings(GL gl)
+    private void ApplySettings(GL gl)
     {
         _settingsChanged = false;
-        var (near, far) = Filter switch
-        {
-            TextureFilter.Point => (TextureMagFilter.Nearest, HasMipmaps ? TextureMinFilter.NearestMipmapNearest : TextureMinFilter.Nearest),
-            TextureFilter.Bilinear => (TextureMagFilter.Linear, HasMipmaps ? TextureMinFilter.LinearMipmapLinear : TextureMinFilter.Linear),
-            _ => (TextureMagFilter.Linear, HasMipmaps ? TextureMinFilter.LinearMipmapLinear : TextureMinFilter.Linear),
-        };
+        // The step between two mipmaps is never worth seeing, so bilinear means trilinear.
+        var (near, far) = Filter == TextureFilter.Point
+            ? (TextureMagFilter.Nearest, HasMipmaps ? TextureMinFilter.NearestMipmapNearest : TextureMinFilter.Nearest)
+            : (TextureMagFilter.Linear, HasMipmaps ? TextureMinFilter.LinearMipmapLinear : TextureMinFilter.Linear);
         var wrap = (int)(Wrap == TextureWrap.Repeat ? TextureWrapMode.Repeat : TextureWrapMode.ClampToEdge);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)near);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)far);

@@ -29,7 +29,7 @@ public sealed class SunShadow : Component
         (_camera.ClearMode, _camera.Background) = (CameraClear.Color, Color.White);
         _camera.CullingMask = ~((1 << Ground.Layer) | (1 << Effects.Layer));
         _camera.Replacement = Shader.Find("genShadow");
-        _camera.Target = new RenderTexture(Pixels, Pixels, depthBits: 0, "shadow");
+        _camera.Target = new RenderTexture(Pixels, Pixels, "shadow", samples: 1);
         Shader.SetGlobal("_showShadow", 1);
         Shader.SetGlobal("_shadowDark", Darkness);
         Shader.SetGlobal("_shadowTex", _camera.Target);

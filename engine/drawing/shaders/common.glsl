@@ -42,7 +42,7 @@ layout(location = 3) in vec2 aUv2;
 layout(location = 4) in vec4 aColor;
 
 out vec3 vPosition;
-out vec3 vNormal;
+centroid out vec3 vNormal;
 out vec2 vUv;
 out vec2 vUv2;
 out vec4 vColor;
@@ -95,7 +95,8 @@ void plainSurface()
 #else
 
 in vec3 vPosition;
-in vec3 vNormal;
+// Not beyond the surface's edge, where smoothing also looks: outlines would glitter.
+centroid in vec3 vNormal;
 in vec2 vUv;
 in vec2 vUv2;
 in vec4 vColor;
@@ -105,20 +106,27 @@ out vec4 result;
 uniform sampler2D _Lightmap;
 
 // How much sunlight passes the thing that throws the shadow: soft at the edges, fading out at the border of its picture.
-float sunPassing()
+float sunPassing(vec3 from)
 {
     if (_showShadow < 0.5)
         return 1.0;
-    vec3 place = (shadowMatrix * vec4(vPosition, 1.0)).xyz;
+    vec3 place = (shadowMatrix * vec4(from, 1.0)).xyz;
     vec2 uv = place.xy * 0.5 + 0.5;
     vec2 border = smoothstep(vec2(0.0), vec2(0.04), uv) * smoothstep(vec2(0.0), vec2(0.04), 1.0 - uv);
     if (border.x * border.y <= 0.0)
         return 1.0;
+    // 4 x 4 pixels, those at the rim only as far as they reach into a square of 3 that moves smoothly.
+    vec2 pixel = uv * vec2(textureSize(_shadowTex, 0)) - 0.5;
+    vec2 part = fract(pixel);
+    vec4 across = vec4(1.0 - part.x, 1.0, 1.0, part.x);
+    vec4 up = vec4(1.0 - part.y, 1.0, 1.0, part.y);
     float hidden = 0.0;
-    vec2 texel = 1.0 / vec2(textureSize(_shadowTex, 0));
-    for (int x = -1; x <= 1; x++)
-        for (int y = -1; y <= 1; y++)
-            hidden += step(texture(_shadowTex, uv + vec2(x, y) * texel * 1.2).r + 0.006, place.z);
+    for (int y = 0; y < 4; y++)
+        for (int x = 0; x < 4; x++)
+        {
+            vec2 near = texelFetch(_shadowTex, ivec2(pixel) + ivec2(x - 1, y - 1), 0).rg;
+            hidden += across[x] * up[y] * step(near.r + near.g / 255.0 + 0.0008, place.z);
+        }
     return 1.0 - _shadowDark * border.x * border.y * hidden / 9.0;
 }
 
@@ -137,16 +145,52 @@ vec3 withFog(vec3 color)
     return mix(fogColor.rgb, color, clamp(clear, 0.0, 1.0));
 }
 
+// The side that faces the eye, for surfaces that are seen from both.
+vec3 facingNormal() { return normalize(gl_FrontFacing ? vNormal : -vNormal); }
+
+float brightness(vec3 color) { return dot(color, vec3(0.299, 0.587, 0.114)); }
+
+uniform float _isUiClip;
+uniform float _MinX;
+uniform float _MaxX;
+uniform float _MinY;
+uniform float _MaxY;
+
+// Effects in windows can be cut to a rectangle in the world.
+void cutToPanel()
+{
+    vec2 place = vPosition.xy;
+    if (_isUiClip > 0.5 && (any(lessThan(place, vec2(_MinX, _MinY))) || any(greaterThan(place, vec2(_MaxX, _MaxY)))))
+        discard;
+}
+
 // The light that a matt surface sends to the eye. Colours go in and come out as artists see them.
 vec3 litSurface(vec3 color)
 {
-    vec3 normal = normalize(vNormal);
+    vec3 normal = facingNormal();
     vec3 light = ambientLight(normal);
+    // A step off the surface, or it would shade itself.
+    float passing = sunPassing(vPosition + normal * 0.03);
     if (lightmapPlace.x != 0.0)
-        light = toLinear(texture(_Lightmap, vUv2 * lightmapPlace.xy + lightmapPlace.zw).rgb) * 2.0 * mix(1.0, sunPassing(), 0.7);
+        light = toLinear(texture(_Lightmap, vUv2 * lightmapPlace.xy + lightmapPlace.zw).rgb) * 2.0 * mix(1.0, passing, 0.7);
     else
-        light += sunColor.rgb * max(dot(normal, toSun.xyz), 0.0) * sunPassing();
+        light += sunColor.rgb * max(dot(normal, toSun.xyz), 0.0) * passing;
     return toScreen(withFog(toLinear(color) * light));
+}
+
+// 0 where the body faces the eye, 1 at its outline.
+float outline() { return 1.0 - max(dot(normalize(vNormal), normalize(eye.xyz - vPosition)), 0.0); }
+
+// Skin, cloth and metal. Light wraps round the body and comes back from the ground, so that no side is dead and faces stay
+// friendly; a bright rim sets the body off from what is behind it.
+vec3 litBody(vec3 color, vec3 rimColor, float rimWidth)
+{
+    vec3 normal = normalize(vNormal);
+    // From outside the body: hair and arms would throw hard shadows on faces.
+    float sun = clamp(dot(normal, toSun.xyz) * 0.6 + 0.4, 0.0, 1.0) * sunPassing(vPosition + toSun.xyz * 0.8);
+    vec3 light = ambientLight(normalize(normal + vec3(0.0, 0.7, 0.0))) * 1.15 + sunColor.rgb * sun;
+    float rim = pow(outline(), 3.0) * rimWidth * (0.4 + 0.6 * max(normal.y, 0.0));
+    return toScreen(withFog(toLinear(color) * light + toLinear(rimColor) * rim * 0.5));
 }
 
 #endif

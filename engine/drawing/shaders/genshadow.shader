@@ -1,8 +1,10 @@
-// Writes how far each thing is from the light. The target has no depth buffer: blending keeps the nearest.
+// Writes how far each thing is from the light, from 0 at the near to 1 at the far plane: in red coarsely, in green the rest.
 #shader genShadow
-#pass blend=min cull=off depth=off
+#pass cull=off
 #fragment
 void main()
 {
-    result = vec4(vec3((-(worldToCamera * vec4(vPosition, 1.0)).z - lens.z) / (lens.w - lens.z)), 1.0);
+    float depth = clamp((-(worldToCamera * vec4(vPosition, 1.0)).z - lens.z) / (lens.w - lens.z), 0.0, 1.0);
+    float coarse = floor(depth * 255.0) / 255.0;
+    result = vec4(coarse, (depth - coarse) * 255.0, 0.0, 1.0);
 }

@@ -1,4 +1,6 @@
+// Ground, walls, things: matt, and in the shadow of whatever stands in the sun.
 #shader Lit
+#shader receiveShadow
 #queue 2000
 #property _Color color 1 1 1 1
 #property _MainTex texture white

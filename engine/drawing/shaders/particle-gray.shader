@@ -11,5 +11,5 @@ uniform sampler2D _MainTex;
 void main()
 {
     vec4 color = texture(_MainTex, vUv) * _Color * vColor;
-    result = vec4(vec3(dot(color.rgb, vec3(0.299, 0.587, 0.114))), color.a);
+    result = vec4(vec3(brightness(color.rgb)), color.a);
 }

@@ -1,0 +1,185 @@
+using System.Numerics;
+
+namespace Engine.Tests;
+
+/// <summary>Plain plates before a camera; the pixels tell who was in front.</summary>
+[Fresh]
+public class PictureTests
+{
+    private static readonly Color Red = new(1, 0, 0, 1);
+    private static readonly Color Green = new(0, 1, 0, 1);
+    private static readonly Color Blue = new(0, 0, 1, 1);
+
+    private GameWindow _window = null!;
+    private Camera _camera = null!;
+
+    [SetUp]
+    public void OpenWindow()
+    {
+        _window = Offscreen.Open(64, 64);
+        _camera = Look("Main Camera");
+    }
+
+    [TearDown]
+    public void CloseWindow() => _window?.Dispose();
+
+    private static Camera Look(string name)
+    {
+        var camera = new SceneObject(name) { Position = new Vector3(0, 0, -10) }.Add<Camera>();
+        (camera.Orthographic, camera.OrthographicSize) = (true, 1);
+        (camera.ClearMode, camera.Background) = (CameraClear.Color, Color.Black);
+        return camera;
+    }
+
+    /// <summary>Covers the view unless it is moved or made smaller.</summary>
+    private static MeshRenderer Plate(Color color, float z = 0, int queue = 3000, string shader = "Unlit/Transparent Colored", int layer = 0)
+    {
+        var plate = new SceneObject("plate") { Position = new Vector3(0, 0, z), LocalScale = new Vector3(2), Layer = layer }.Add<MeshRenderer>();
+        plate.Mesh = Primitive.Mesh(PrimitiveKind.Quad);
+        plate.SharedMaterials = [new Material(shader) { MainColor = color, RenderQueue = queue }];
+        return plate;
+    }
+
+    private static string At(Texture picture, int x, int y)
+    {
+        var color = picture.GetPixel(x, y);
+        return $"{color.R:0.0} {color.G:0.0} {color.B:0.0}";
+    }
+
+    private static string Middle()
+    {
+        Loop.Frame();
+        return At(Graphics.Capture(), 32, 32);
+    }
+
+    [Test]
+    public void Queues_go_first_and_then_the_farthest()
+    {
+        Plate(Red with { A = 0.5f }, z: 1);
+        Plate(Green, z: 5);
+        Plate(Blue with { A = 0.4f }, z: -3);
+        Assert.That(Middle(), Is.EqualTo("0.3 0.3 0.4"), "green, red over it, blue over both");
+
+        Plate(Green, z: 3, queue: 3001);
+        Assert.That(Middle(), Is.EqualTo("0.0 1.0 0.0"), "the later queue, although it is behind");
+
+        Plate(Red, z: -5, queue: 2000, shader: "ty/TransparentCullBack").Materials[0]!.Shader = Shader.Find("Custom/2Side_Alpha_Cutout_Custom_shader");
+        SceneLook.SunStrength = 0;
+        (SceneLook.AmbientMode, SceneLook.AmbientFlat, SceneLook.AmbientStrength) = (AmbientMode.Flat, Color.White, 1);
+        Assert.That(Middle(), Is.EqualTo("1.0 0.0 0.0"), "solid things hide what is drawn later behind them");
+    }
+
+    [Test]
+    public void Cameras_draw_in_their_order_what_their_mask_lets_through()
+    {
+        Plate(Red);
+        var small = Plate(Green, layer: 5);
+        small.Object.LocalScale = new Vector3(1);
+        _camera.CullingMask = 1;
+        var upper = Look("Camera");
+        (upper.Depth, upper.ClearMode, upper.CullingMask) = (1, CameraClear.Depth, 1 << 5);
+        upper.Viewport = new Rect(0, 0, 0.5f, 0.5f);
+        Loop.Frame();
+        var picture = Graphics.Capture();
+        Assert.Multiple(() =>
+        {
+            Assert.That(At(picture, 16, 16), Is.EqualTo("0.0 1.0 0.0"), "below on the left: rows begin at the bottom");
+            Assert.That(At(picture, 16, 48), Is.EqualTo("1.0 0.0 0.0"));
+            Assert.That(At(picture, 2, 2), Is.EqualTo("1.0 0.0 0.0"), "beside the small plate the first camera's picture stays");
+        });
+    }
+
+    /// <summary>A picture with smooth edges is finished only when somebody looks at it, in the middle of drawing another one.</summary>
+    [Test]
+    public void Things_can_show_what_another_camera_sees()
+    {
+        Plate(Blue, layer: 3);
+        var inner = Look("inner");
+        (inner.Depth, inner.CullingMask) = (-1, 1 << 3);
+        inner.Target = new RenderTexture(32, 32, samples: 4);
+        _camera.CullingMask = 1;
+        Plate(Color.White).SharedMaterials[0]!.MainTexture = inner.Target;
+        Plate(Red, z: -1).Object.LocalScale = new Vector3(0.5f);
+        Loop.Frame();
+        var picture = Graphics.Capture();
+        Assert.Multiple(() =>
+        {
+            Assert.That(At(picture, 8, 8), Is.EqualTo("0.0 0.0 1.0"));
+            Assert.That(At(picture, 32, 32), Is.EqualTo("1.0 0.0 0.0"), "drawn after the picture was finished");
+            Assert.That(At(inner.Target.Read(new Rect(10, 10, 4, 4)), 0, 0), Is.EqualTo("0.0 0.0 1.0"));
+        });
+    }
+
+    [Test]
+    public void Lightmaps_light_only_who_lies_in_them()
+    {
+        SceneLook.SunStrength = 0;
+        SceneLook.AmbientStrength = 0;
+        var plate = Plate(Color.White, shader: "Lit");
+        Assert.That(Middle(), Is.EqualTo("0.0 0.0 0.0"));
+        SceneLook.Lightmaps = [new(Texture.Black), new(new Texture(1, 1, false, [188, 0, 0, 255]))];
+        plate.Lightmap = 1;
+        Assert.That(Middle(), Is.EqualTo("1.0 0.0 0.0"));
+    }
+
+    /// <summary>As a mirror does it: fronts have turned into backs.</summary>
+    [Test]
+    public void Mirrored_views_flip_what_counts_as_front()
+    {
+        Plate(Green, shader: "ty/TransparentCullBack");
+        _camera.WorldToCamera = Matrix.Scaling(new Vector3(-1, 1, 1)) * _camera.WorldToCamera;
+        Assert.That(Middle(), Is.EqualTo("0.0 0.0 0.0"));
+        _camera.FlipCulling = true;
+        Assert.That(Middle(), Is.EqualTo("0.0 1.0 0.0"));
+    }
+
+    /// <summary>The shadow picture: white where nothing is, else the way from the near plane.</summary>
+    [Test]
+    public void A_replacement_shader_draws_everything()
+    {
+        Plate(Red, z: 5);
+        Plate(Green, z: 1).Object.LocalScale = new Vector3(0.5f);
+        (_camera.Near, _camera.Far, _camera.Background) = (1, 21, Color.White);
+        _camera.Replacement = Shader.Find("genShadow");
+        Loop.Frame();
+        var picture = Graphics.Capture();
+        Assert.Multiple(() =>
+        {
+            Assert.That(picture.GetPixel(32, 32).R, Is.EqualTo(10 / 20f).Within(1 / 255f), "the nearer one");
+            Assert.That(picture.GetPixel(4, 4).R, Is.EqualTo(14 / 20f).Within(1 / 255f));
+        });
+    }
+
+    private sealed class Swapped : Component, IFramePass
+    {
+        public bool Fails { get; set; }
+
+        public void Draw(RenderTexture source, RenderTexture destination)
+        {
+            if (Fails)
+                throw new InvalidOperationException("not today");
+            Graphics.Blit(source, destination, new Material("Unlit/Transparent Colored") { MainColor = new Color(0, 1, 1, 1) });
+        }
+    }
+
+    [Test]
+    public void Passes_work_on_the_finished_frame()
+    {
+        Plate(new Color(1, 1, 0, 1));
+        var pass = _camera.Object.Add<Swapped>();
+        Assert.That(Middle(), Is.EqualTo("0.0 1.0 0.0"));
+        pass.Fails = true;
+        Assert.That(Middle(), Is.EqualTo("1.0 1.0 0.0"), "a pass that fails leaves the frame as it was");
+    }
+
+    [Test]
+    public void Own_materials_leave_the_shared_one_alone()
+    {
+        var (one, other) = (Plate(Red), Plate(Red, z: -1));
+        other.SharedMaterials = one.SharedMaterials;
+        other.Materials[0]!.MainColor = Blue;
+        Assert.That(Middle(), Is.EqualTo("0.0 0.0 1.0"));
+        other.Visible = false;
+        Assert.That(Middle(), Is.EqualTo("1.0 0.0 0.0"));
+    }
+}
