@@ -13,6 +13,21 @@ public sealed class FreshAttribute : NUnitAttribute, IWrapSetUpTearDown
 {
     public TestCommand Wrap(TestCommand command) => new FreshCommand(command);
 
+    /// <summary>Calls a static method of the tests in a further copy: the program's next start, with what the first one left on the disk.</summary>
+    public static TResult Again<T, TResult>(Func<T, TResult> start, T argument)
+    {
+        var copy = new Copy(start.Method.Module.Assembly);
+        try
+        {
+            var method = copy.Tests.ManifestModule.ResolveMethod(start.Method.MetadataToken)!;
+            return (TResult)method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, [argument], null)!;
+        }
+        finally
+        {
+            copy.Unload();
+        }
+    }
+
     private sealed class FreshCommand(TestCommand inner) : DelegatingTestCommand(inner)
     {
         public override TestResult Execute(TestExecutionContext context)

@@ -11,6 +11,7 @@ namespace Client;
 public sealed partial class GameEnter : Component
 {
     private const string Owner = "main";
+    private const float RetrySeconds = 3;
 
     private static GameEnter? _instance;
 
@@ -267,6 +268,20 @@ public sealed partial class GameEnter : Component
         ShowWindow("Lua_StartWindow", WinParam.ACTION_OPEN);
         PreLoadManager.getInstance().proloadKneadHead();
         PreLoadManager.getInstance().proloadAnimator();
+    }
+
+    /// <summary>Nothing starts without this file: says so and asks for it until it comes.</summary>
+    internal static void AskAgain(string file, Action load)
+    {
+        Log.Error($"The start needs \"{file}\", which can't be loaded.");
+        OperateAlert.show(HotfixTexts.NothingListed);
+        _instance?.CallLater(Again, RetrySeconds);
+
+        void Again()
+        {
+            LoadManager.getInstance().clearError();
+            load();
+        }
     }
 
     private static void ShowLoading(LoadingScreenData data) =>

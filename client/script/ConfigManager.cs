@@ -64,9 +64,10 @@ public sealed class ConfigLoadParam : LoadParam
         if (_config != null || _bytes == null || ConfigManager.getConfigRelevance(name) is not { } config)
             return _config;
         var text = Encoding.UTF8.GetString(_bytes).TrimStart('\ufeff');
-        (_config, _bytes) = (config, null);
+        // Dropped first: a damaged table counts as not loaded, and the next request fetches it anew.
+        _bytes = null;
         config.decodeFromStr(text);
-        return config;
+        return _config = config;
     }
 
     public override void Destroy(bool removeAll)
@@ -133,8 +134,7 @@ public sealed class ConfigManager
 
     private void onFirstFileLoaded(LoadRequest request, object? paramObj)
     {
-        var list = (FirstConfigData?)Take(request, "first");
-        if (list == null)
+        if (!Take(request, "first") || getConfig("first") is not FirstConfigData list)
         {
             onFirstFileError(request, paramObj);
             return;
@@ -148,19 +148,7 @@ public sealed class ConfigManager
             loadConfig(file, onFirstLoadedCallBack, onFirstLoadedCallBackError);
     }
 
-    /// <summary>Nothing works without the list, so it is asked for until it comes.</summary>
-    private void onFirstFileError(LoadRequest request, object? paramObj)
-    {
-        Log.Error($"The list of configuration files can't be loaded: {request.error}");
-        OperateAlert.show(LangDefine.getValue(12));
-        FrameTimerManager.getInstance().delayCall(3, RetryFirstFile);
-    }
-
-    private void RetryFirstFile(float deltaTime)
-    {
-        LoadManager.getInstance().clearError();
-        loadFirstFile();
-    }
+    private void onFirstFileError(LoadRequest request, object? paramObj) => GameEnter.AskAgain("first", loadFirstFile);
 
     public void onFirstLoadedCallBack(string fileName)
     {
@@ -250,26 +238,23 @@ public sealed class ConfigManager
     private static void onConfigLoaded(LoadRequest request, object? paramObj)
     {
         var waiting = (ConfigCallBackStruct)paramObj!;
-        try
-        {
-            configs[waiting.fileName] = Take(request, waiting.fileName);
-        }
-        catch (Exception problem)
-        {
-            // A damaged table must not keep the stage from ending.
-            Log.Exception(problem, $"configuration \"{waiting.fileName}\"");
-            waiting.callBackError(waiting.fileName);
-            return;
-        }
-        waiting.callBack(waiting.fileName);
+        var tell = Take(request, waiting.fileName) ? waiting.callBack : waiting.callBackError;
+        tell(waiting.fileName);
     }
 
-    private static IConfigDataBase? Take(LoadRequest request, string name)
+    /// <summary>Reads the table and gives its file back; false when it is damaged, which must not keep the stage from ending.</summary>
+    private static bool Take(LoadRequest request, string name)
     {
         var resource = (ConfigLoadParam)LoadManager.getInstance().getResource(request, Owner)!;
         try
         {
-            return configs[name] = resource.getConfig(name);
+            configs[name] = resource.getConfig(name);
+            return true;
+        }
+        catch (Exception problem)
+        {
+            Log.Exception(problem, $"configuration \"{name}\"");
+            return false;
         }
         finally
         {

@@ -28,6 +28,7 @@ public sealed partial class LuaManager
 {
     private const int Priority = 300;
     private const int DecodeFromPacks = 1;
+    private const string MainModule = "main";
 
     public readonly Dictionary<string, bool> moduleDic = [];
     public float winOrderOutTime = 2;
@@ -84,9 +85,11 @@ public sealed partial class LuaManager
         var request = (LuaCallBackStruct)paramObj!;
         request.isLoadComplete = true;
         request.callBack = null;
-        var winName = request.winName;
+        var (name, winName) = (request.fileName, request.winName);
         handWinOrderCallBack();
         Log.Error($"load lua error ,winName: {winName},url: {lr.realUrl}{(lr.isTimeOut ? ", is time out ," : "")}{lr.error}");
+        if (name == MainModule)
+            GameEnter.AskAgain(MainModule, loadLuaScript);
     }
 
     public void handWinOrderCallBack()

@@ -30,14 +30,23 @@ public sealed partial class LuaManager
     public void loadLuaScript()
     {
         Log.Info($"{DateTime.Now} loadLuaScript main");
-        loadLuaModule("main", onLuaMainLoaded, null, null);
+        loadLuaModule(MainModule, onLuaMainLoaded, null, null);
     }
 
     public void onLuaMainLoaded(string? name, string? winName, object? param)
     {
         Log.Info($"{DateTime.Now} onLuaMainLoaded , {lua} ,isBind:{isBind}");
-        buildLua();
-        onLuaUpdate(0);
+        try
+        {
+            buildLua();
+            onLuaUpdate(0);
+        }
+        catch (LuaException problem)
+        {
+            // Without this the start would wait for ever and say nothing.
+            Log.Exception(problem, "the first scripts");
+            OutLog.Log([problem.Message, problem.ScriptStack]);
+        }
         if (UrlManager.serverRes)
             loadLuaModule("tips", null, null, null);
     }
@@ -71,17 +80,7 @@ public sealed partial class LuaManager
             return;
         Log.Info($"{DateTime.Now} lua update func");
         isBind = true;
-        try
-        {
-            Call("initLua");
-        }
-        catch (LuaException problem)
-        {
-            // Without this the start would wait for ever and say nothing.
-            Log.Exception(problem, "initLua");
-            OutLog.Log([problem.Message, problem.ScriptStack]);
-            return;
-        }
+        Call("initLua");
         if (_isWaitBind)
             MsgUtil.callFunc("userInfoComplete");
         MsgUtil.callFunc("LuaInitComplete");
@@ -137,7 +136,7 @@ public sealed partial class LuaManager
     {
         if (lua == null)
             return;
-        Call("LuaGC");
+        CallGlobal("LuaGC");
         lua.Collect(LuaCollector.Full);
         lua.Collect(LuaCollector.CountKilobytes);
         lua.Collect(LuaCollector.CountRest);

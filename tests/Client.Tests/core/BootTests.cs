@@ -2,66 +2,134 @@ using Engine;
 
 namespace Client.Tests;
 
-/// <summary>The start of the client with the realm's package, from the first object to the scripts' first window.</summary>
+/// <summary>The start of the client, from the first object to the scripts' first window.</summary>
 [Fresh]
 public class BootTests
 {
-    private readonly string _folder = Path.Combine(Path.GetTempPath(), $"realm-{Guid.NewGuid():N}");
-    private readonly List<string> _opened = [];
-    private readonly List<string> _errors = [];
-    private double _now;
+    private const string Scripts = "bundles_JT/lua/main.lz";
+    private const string TableList = "bundles_JT/configs/first.lz";
+
+    private string _home = "";
 
     [SetUp]
-    public void Begin()
-    {
-        Folders.Persistent = _folder;
-        Log.ToConsole = false;
-        Log.Subscribe((message, stack, kind) =>
-        {
-            if (kind is LogKind.Error or LogKind.Exception)
-                _errors.Add($"{message}\n{stack}");
-        });
-        Clock.Source = () => _now;
-    }
+    public void MakeHome() => _home = Directory.CreateTempSubdirectory("boot-").FullName;
 
     [TearDown]
-    public void End()
-    {
-        foreach (var path in new[] { _folder, _folder + ".preferences.json" })
-        {
-            if (Directory.Exists(path))
-                Directory.Delete(path, recursive: true);
-            File.Delete(path);
-        }
-    }
-
-    /// <summary>Runs the client until the start window is asked for, or the time is up.</summary>
-    private void Boot(float seconds = 60)
-    {
-        MsgUtil.addEventListener(EventsDefine.WIN_SHOW_HIDE, window =>
-        {
-            if (window is WinParam { action: WinParam.ACTION_OPEN } opened)
-                _opened.Add(opened.type);
-        });
-        new SceneObject("Main Camera").Add<Camera>();
-        new SceneObject("CodeUpdate").Add<CodeUpdate>();
-        for (var end = _now + seconds; _now < end && !_opened.Contains("Lua_StartWindow"); _now += 0.02)
-        {
-            Loop.Frame();
-            // Files are read on other threads, which know nothing of our clock.
-            Thread.Sleep(1);
-        }
-    }
+    public void RemoveHome() => Directory.Delete(_home, recursive: true);
 
     [Test]
     public void The_start_window_opens_once_on_an_empty_and_on_a_filled_folder()
     {
-        Boot();
-        Assert.That(_errors, Is.Empty);
-        Assert.That(_opened.Count(name => name == "Lua_StartWindow"), Is.EqualTo(1));
-        Assert.That(UrlManager.resName, Is.EqualTo("bundles_JT"));
-        Assert.That(MyUISettings.defaultFont, Is.Not.Null.And.Not.SameAs(UiFont.BuiltIn), "the font came through the loader");
-        Assert.That(ConfigManager.getConfig("lang"), Is.Not.Null);
-        Assert.That(File.Exists(GlobalPath.PATH_GAME_DATA_ROOT));
+        Assert.That(StartAndTell(_home), Is.Empty);
+        File.WriteAllText(Path.Combine(_home, "files", "mine.txt"), "of the player");
+        Assert.That(FreshAttribute.Again(StartAndTell, _home), Is.Empty);
+        Assert.That(File.Exists(Path.Combine(_home, "files", "mine.txt")), "the same build deletes nothing");
+    }
+
+    /// <summary>What was wrong with a start that should go well.</summary>
+    private static string StartAndTell(string home)
+    {
+        using var client = new Starter(home);
+        client.Boot();
+        // A second request for the window would come later.
+        client.Run(static () => false, 2);
+        var wrong = client.Errors.ToList();
+        Expect(client.Times(Starter.StartWindow) == 1, $"windows: {string.Join(", ", client.Heard)}");
+        Expect(UrlManager.resName == "bundles_JT", $"assets are sought in {UrlManager.resName}");
+        Expect(MyUISettings.defaultFont is { } font && font != UiFont.BuiltIn, "the font has not come through the loader");
+        Expect(ConfigManager.getConfig("lang") is LangConfigData { lanDic.Count: > 0 }, "no texts");
+        Expect(LuaManager.getInstance().moduleDic.ContainsKey("main"), "no scripts");
+        Expect(File.Exists(GlobalPath.PATH_GAME_DATA_ROOT), "no build information of the user's own");
+        return string.Join('\n', wrong);
+
+        void Expect(bool holds, string otherwise)
+        {
+            if (!holds)
+                wrong.Add(otherwise);
+        }
+    }
+
+    /// <summary>The stage whose first file is late ends last.</summary>
+    [TestCase(TableList, "ConfigFirstLoadedComplete", "LuaInitComplete")]
+    [TestCase(Scripts, "LuaInitComplete", "ConfigFirstLoadedComplete")]
+    public void A_file_without_which_nothing_starts_is_asked_for_until_it_comes(string file, string waits, string ends)
+    {
+        using var client = new Starter(_home);
+        File.Move(client.PathOf(file), client.PathOf(file) + ".away");
+        client.Boot(15);
+        Assert.That(client.Heard, Does.Contain(ends).And.Not.Contain(waits).And.Not.Contain(Starter.StartWindow));
+
+        if (file == TableList)
+            client.WritePack(file, "[ 1, {");
+        else
+            File.WriteAllText(client.PathOf(file), "damaged");
+        client.Run(static () => false, 5);
+        Assert.That(client.Heard, Does.Not.Contain(waits));
+
+        File.Move(client.PathOf(file) + ".away", client.PathOf(file), overwrite: true);
+        client.Run(() => client.Heard.Contains(Starter.StartWindow));
+        client.Run(static () => false, 5);
+        Assert.That((client.Times(waits), client.Times(ends), client.Times(Starter.StartWindow)), Is.EqualTo((1, 1, 1)));
+    }
+
+    [Test]
+    public void Any_other_file_may_be_missing_or_damaged(
+        [Values(
+            "uiatlas/heiti_font.ab", "shader/shader.ab", "configs/lang.lz", "configs/moduleRe.lz", "configs/roleName.lz", "configs/common.lz",
+            "configs/loadingTips.lz")]
+        string file,
+        [Values("missing", "cut", "nonsense")] string state)
+    {
+        using var client = new Starter(_home);
+        client.WritePack(TableList, """
+            {
+              "lang": { "sort": 1, "type": 1 }, "moduleRe": { "sort": 1, "type": 1 }, "role": { "sort": 1, "type": 1 }, "common": { "sort": 1, "type": 2 },
+              "error": { "sort": 2, "type": 1 }, "loadingTips": { "sort": "2", "type": 2 }, "unknown": { "sort": 3, "type": 1 }
+            }
+            """);
+        var path = client.PathOf("bundles_JT/" + file);
+        if (state == "missing")
+            File.Delete(path);
+        else if (state == "cut")
+            File.WriteAllBytes(path, File.ReadAllBytes(path)[..^40]);
+        else if (file.EndsWith(".lz", StringComparison.Ordinal))
+            client.WritePack("bundles_JT/" + file, "[ 1, {");
+        else
+            File.WriteAllText(path, "nonsense");
+
+        client.Boot();
+        GlobalVar.roleId = 1;
+        ConfigManager.getInstance().loadOtherConfig();
+        client.Run(() => client.Heard.Contains("CONFIG_OTHER_LOADED"));
+        client.Run(static () => false, 1);
+        Assert.That(
+            (client.Times("ConfigFirstLoadedComplete"), client.Times(Starter.StartWindow), client.Times("CONFIG_OTHER_LOADED")),
+            Is.EqualTo((1, 1, 1)),
+            string.Join('\n', client.Errors));
+        Assert.That(ConfigManager.loadedOtherConfigStatus, Is.EqualTo(2), "frames of the server are held back until then");
+    }
+
+    [TestCase("\"bundleVersionCode\": \"1\", \"bigVersion\": 1", ExpectedResult = "mine.txt bundles_JT/old.ab assets/old.ab")]
+    [TestCase("\"bundleVersionCode\": \"1\", \"bigVersion\": 0", ExpectedResult = "mine.txt", Description = "a new version: downloads are old")]
+    [TestCase("\"bundleVersionCode\": \"0\", \"bigVersion\": 1", ExpectedResult = "", Description = "a new build: everything is")]
+    [TestCase("\"bundleVersionCode\": \"0", ExpectedResult = "mine.txt bundles_JT/old.ab assets/old.ab", Description = "broken off while it was written")]
+    [TestCase(null, ExpectedResult = "mine.txt bundles_JT/old.ab assets/old.ab", Description = "a package without the information")]
+    public string After_an_update_only_what_is_still_right_stays(string? known)
+    {
+        using var client = new Starter(_home);
+        string[] files = ["mine.txt", "bundles_JT/old.ab", "assets/old.ab"];
+        foreach (var file in files)
+            Utils.saveFileToLocale($"{Folders.Persistent}/{file}", file, false);
+        const string InPackage = "resources/txt/data_game.txt";
+        var local = known == null ? File.ReadAllText(client.PathOf(InPackage)) : $"{{ \"packgeType\": 1, \"language\": 5, {known} }}";
+        Utils.saveFileToLocale(GlobalPath.PATH_GAME_DATA_ROOT, local, false);
+        if (known == null)
+            File.Delete(client.PathOf(InPackage));
+
+        client.Boot();
+        Assert.That(client.Times(Starter.StartWindow), Is.EqualTo(1));
+        GameData.getInstance().Save("miniVersion", 12);
+        Assert.That(File.ReadAllText(GlobalPath.PATH_GAME_DATA_ROOT), Does.Contain("\"miniVersion\":12").And.Contain("\"bigVersion\":1"));
+        return string.Join(' ', files.Where(static file => File.Exists($"{Folders.Persistent}/{file}")));
     }
 }
