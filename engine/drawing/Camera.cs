@@ -16,6 +16,12 @@ public interface IFramePass
     void Draw(RenderTexture source, RenderTexture destination);
 }
 
+/// <summary>Hears when the camera whose object carries it has drawn; may take its target away and show it in another way.</summary>
+public interface IViewFollower
+{
+    void AfterDrawing(Camera camera);
+}
+
 /// <summary>
 /// Looks along its object's forward axis. Cameras draw in the order of their depth, into the window or into
 /// <see cref="Target"/>. Points on the screen are pixels from the lower left corner.

@@ -5,7 +5,10 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>What can be seen by cameras. Whoever draws registers with <see cref="Graphics"/> and adds its meshes when asked.</summary>
+/// <summary>
+/// What can be seen by cameras. Whoever draws registers with <see cref="Graphics"/> and adds its meshes when asked. Other cameras
+/// may be drawn at that moment, for pictures that the mesh shows, such as mirrors.
+/// </summary>
 public interface IDrawable
 {
     void Collect(Camera camera, DrawList list);
@@ -21,7 +24,8 @@ public sealed class DrawList
 
     // Offsets into uniform buffers must be multiples of this on every graphics card.
     private const int Alignment = 256;
-    private const int MostBones = 64;
+    // As many as a byte can name. Every graphics card takes blocks of this size.
+    private const int MostBones = 256;
     private const int VectorsPerBone = 3;
     private const int SmallestPalette = Alignment / 16;
 

@@ -146,7 +146,7 @@ public static class Graphics
         list.Begin(camera);
         camera.BeginView();
         for (var i = 0; i < Drawables.Count; i++)
-            Drawables[i].Collect(camera, list);
+            Collect(Drawables[i], camera, list);
         DrawnLastFrame += list.Count;
 
         Call(Camera.BeforeRendering, camera);
@@ -158,8 +158,20 @@ public static class Graphics
         ClearFor(gl, camera, pixels);
         list.Draw(gl, camera.Replacement, camera.FlipCulling);
         FreeLists.Push(list);
-        RunPasses(camera, target);
+        Finish(camera, target);
         Call(Camera.AfterRendering, camera);
+    }
+
+    private static void Collect(IDrawable drawable, Camera camera, DrawList list)
+    {
+        try
+        {
+            drawable.Collect(camera, list);
+        }
+        catch (Exception problem)
+        {
+            Log.Exception(problem, $"the drawing of {drawable}");
+        }
     }
 
     private static void Call(Action<Camera>? hook, Camera camera)
@@ -232,26 +244,41 @@ public static class Graphics
         ],
         [0, 1, 2]);
 
-    /// <summary>Lets the components beside the camera work on what it has drawn.</summary>
-    private static void RunPasses(Camera camera, RenderTexture target)
+    /// <summary>Lets the components beside the camera work on what it has drawn, in their order.</summary>
+    private static void Finish(Camera camera, RenderTexture target)
     {
         var components = camera.Object.Components;
         for (var i = 0; i < components.Count; i++)
         {
-            if (components[i] is not IFramePass pass || !components[i].IsOn)
+            var component = components[i];
+            if (component is not (IFramePass or IViewFollower) || !component.IsOn)
                 continue;
-            var source = RenderTexture.GetTemporary(target.Width, target.Height);
-            var result = RenderTexture.GetTemporary(target.Width, target.Height);
-            Blit(target, source);
             try
             {
-                pass.Draw(source, result);
-                Blit(result, target);
+                if (component is IFramePass pass)
+                    Run(pass, target);
+                if (component is IViewFollower follower)
+                    follower.AfterDrawing(camera);
             }
             catch (Exception problem)
             {
-                Log.Exception(problem, $"{components[i]}.Draw");
+                Log.Exception(problem, $"{component} after drawing");
             }
+        }
+    }
+
+    private static void Run(IFramePass pass, RenderTexture target)
+    {
+        var source = RenderTexture.GetTemporary(target.Width, target.Height);
+        var result = RenderTexture.GetTemporary(target.Width, target.Height);
+        try
+        {
+            Blit(target, source);
+            pass.Draw(source, result);
+            Blit(result, target);
+        }
+        finally
+        {
             RenderTexture.ReleaseTemporary(source);
             RenderTexture.ReleaseTemporary(result);
         }

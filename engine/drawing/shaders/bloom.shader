@@ -42,5 +42,5 @@ uniform float _bloomFactor;
 void main()
 {
     vec4 color = texture(_MainTex, vUv);
-    result = vec4(color.rgb + texture(_BlurTex, vUv).rgb * _bloomColor.rgb * _bloomFactor * 2.0, color.a);
+    result = vec4(color.rgb + texture(_BlurTex, vUv).rgb * _bloomColor.rgb * _bloomFactor, color.a);
 }

@@ -51,7 +51,7 @@ out vec4 vColor;
 
 layout(location = 5) in uvec4 aBones;
 layout(location = 6) in vec4 aWeights;
-layout(std140) uniform Bones { vec4 bones[192]; };
+layout(std140) uniform Bones { vec4 bones[768]; };
 
 mat4x3 skin()
 {

@@ -172,6 +172,96 @@ public class PictureTests
         Assert.That(Middle(), Is.EqualTo("1.0 1.0 0.0"), "a pass that fails leaves the frame as it was");
     }
 
+    /// <summary>Draws the camera into a texture and that one into the frame, much darker.</summary>
+    private sealed class Detour : Component, IViewFollower
+    {
+        public RenderTexture Canvas { get; } = new(16, 16);
+
+        protected override void LateFrame() => Object.Get<Camera>()!.Target = Canvas;
+
+        public void AfterDrawing(Camera camera)
+        {
+            camera.Target = null;
+            Graphics.Blit(Canvas, null, new Material("Unlit/Transparent Colored") { MainColor = new Color(0.2f, 0.2f, 0.2f, 1) });
+        }
+    }
+
+    [Test]
+    public void A_view_can_take_another_way_into_the_frame()
+    {
+        Plate(Color.White);
+        var detour = _camera.Object.Add<Detour>();
+        Assert.That(Middle(), Is.EqualTo("0.2 0.2 0.2"));
+        detour.Enabled = false;
+        Assert.That(Middle(), Is.EqualTo("1.0 1.0 1.0"));
+    }
+
+    /// <summary>A wall that shows, while it is looked at, what another camera sees at that moment.</summary>
+    private sealed class Mirror : Component, IDrawable
+    {
+        public Camera Inner { get; set; } = null!;
+
+        protected override void Switched(bool on)
+        {
+            if (on)
+                Graphics.Register(this);
+            else
+                Graphics.Unregister(this);
+        }
+
+        public void Collect(Camera camera, DrawList list)
+        {
+            if (camera != Inner)
+                Inner.Render();
+        }
+    }
+
+    [Test]
+    public void Cameras_can_draw_while_another_one_does()
+    {
+        Plate(Blue, layer: 3);
+        var inner = Look("inner");
+        (inner.Enabled, inner.CullingMask, inner.Target) = (false, 1 << 3, new RenderTexture(16, 16));
+        _camera.CullingMask = 1;
+        var wall = Plate(Color.White);
+        wall.SharedMaterials[0]!.MainTexture = inner.Target;
+        wall.Object.Add<Mirror>().Inner = inner;
+        Assert.That(Middle(), Is.EqualTo("0.0 0.0 1.0"));
+    }
+
+    /// <summary>The graphics card unpacks what we have packed; pixels lie on pixels here.</summary>
+    [Test]
+    public void Compressed_pictures_take_less_and_look_the_same([Values] bool isOpaque)
+    {
+        var picture = new Texture(64, 64, mipmaps: false);
+        for (var i = 0; i < 64 * 64; i++)
+        {
+            var (x, y) = (i % 64 / 63f, i / 64 / 63f);
+            picture.SetPixel(i % 64, i / 64, new Color(x, y, 1 - x, isOpaque ? 1 : y));
+        }
+        picture = Texture.Decode(picture.EncodePng(), mipmaps: false)!;
+        Plate(Color.White).SharedMaterials[0]!.MainTexture = picture;
+        Loop.Frame();
+        var before = Graphics.Capture();
+        picture.Compress();
+        Loop.Frame();
+        var after = Graphics.Capture();
+
+        var (worst, sum) = (0, 0);
+        for (var i = 0; i < before.Pixels.Length; i++)
+        {
+            var off = Math.Abs(before.Pixels[i] - after.Pixels[i]);
+            (worst, sum) = (Math.Max(worst, off), sum + off);
+        }
+        Assert.Multiple(() =>
+        {
+            Assert.That(picture.ByteSize, Is.EqualTo(isOpaque ? 64 * 64 / 2 : 64 * 64));
+            Assert.That(before.GetPixel(60, 60).G, Is.GreaterThan(0.85f), "the first row of a PNG is the upper one");
+            Assert.That(worst, Is.LessThan(24));
+            Assert.That((float)sum / before.Pixels.Length, Is.LessThan(4));
+        });
+    }
+
     [Test]
     public void Own_materials_leave_the_shared_one_alone()
     {
