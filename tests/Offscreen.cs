@@ -11,7 +11,7 @@ public static class Offscreen
         {
             return Loop.Window = new GameWindow("test", width, height);
         }
-        catch (PlatformNotSupportedException problem) when (Environment.GetEnvironmentVariable("CI") != "true")
+        catch (PlatformNotSupportedException problem) when (string.IsNullOrEmpty(Environment.GetEnvironmentVariable("CI")))
         {
             Assert.Ignore(problem.Message);
             throw;
