@@ -1,9 +1,15 @@
+using System.Numerics;
 using Engine;
 
 namespace Client;
 
+/// <summary>All things that stand in the world, by their ids.</summary>
 public sealed class ThingUtil
 {
+    /// <summary>Kinds of clearing away: the end of the game, and a change of scenes, which the own role survives.</summary>
+    public const int Teardown = 0;
+    public const int SceneChanges = 1;
+
     public static readonly ThingUtil instance = new();
 
     [NotBuilt] public ThingPlayer? getThingById(long id) => NotBuilt.Answer<ThingPlayer?>(null);
@@ -12,40 +18,15 @@ public sealed class ThingUtil
 
     [NotBuilt] public RolePlayer? getRole() => NotBuilt.Answer<RolePlayer?>(null);
 
+    [NotBuilt] public ThingPlayer? onMouseDown(Vector2 position) => NotBuilt.Answer<ThingPlayer?>(null);
+
+    [NotBuilt] public void add(ThingPlayer thing) => NotBuilt.Note();
+
+    [NotBuilt] public void removeAll(int removeType) => NotBuilt.Note();
+
     [NotBuilt] public void updateNameState() => NotBuilt.Note();
 
-    [NotBuilt] public void removeAll(int type) => NotBuilt.Note();
-}
+    [NotBuilt] public void initSceneConfigObject() => NotBuilt.Note();
 
-[NotBuilt]
-public class ThingPlayer
-{
-    public bool isSelected;
-}
-
-[NotBuilt]
-public sealed class RolePlayer : ThingPlayer
-{
-    /// <summary>The skill in use while the role may move, or 0.</summary>
-    public int movingSkill;
-}
-
-[NotBuilt]
-public class AnimalPlayer : ThingPlayer
-{
-    public ActionControl actionControl { get; } = new();
-}
-
-[NotBuilt]
-public class UserPlayer : AnimalPlayer;
-
-[NotBuilt]
-public sealed class ActionControl
-{
-    [NotBuilt]
-    public void setActionState(
-        int state, bool canMove, bool canFight, bool canRush, bool canJump, bool canChangeAction, bool canJoyMove, bool noMoveSpeed, float lastTime, bool canFlight) =>
-        NotBuilt.Note();
-
-    [NotBuilt] public void disableActionState(int state) => NotBuilt.Note();
+    [NotBuilt] public void showMouseClickEffect(float px, float py, float pz) => NotBuilt.Note();
 }

@@ -18,6 +18,7 @@ public static class BuildSceneUtil
         var root = new SceneObject("UI Root") { Layer = UiRoot.LayerNumber };
         root.Add<UiRoot>();
         root.Add<UiPanel>();
+        root.Add<RigidBody>();
         var camera = new SceneObject("Camera", root).Add<Camera>();
         (camera.ClearMode, camera.Orthographic, camera.OrthographicSize) = (CameraClear.Depth, true, 1);
         (camera.CullingMask, camera.Near, camera.Far, camera.Depth) = (1 << UiRoot.LayerNumber, -10, 10, 1);

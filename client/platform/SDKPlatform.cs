@@ -33,6 +33,23 @@ public static class SDKInterface
     public static bool IsCreateRole;
     public static string CreateRoleTime = "";
 
+    // Stores of other countries want to know; the platforms of this build don't.
+    public static void onVipLevelUp(int lv)
+    {
+    }
+
+    public static void onEnterGame()
+    {
+    }
+
+    public static void NightPushEnable(bool val)
+    {
+    }
+
+    public static void OpenCSCenter()
+    {
+    }
+
     [NotBuilt] public static bool IsNeedLoginOut => false;
 
     [NotBuilt] public static bool IsNeedSDKBackShowLogin => false;

@@ -166,10 +166,10 @@ public static partial class LuaUtil
                 return;
             if (!state["isOn"].Bool)
             {
-                animal.actionControl.disableActionState(state["state"].Int);
+                animal.ac.disableActionState(state["state"].Int);
                 return;
             }
-            animal.actionControl.setActionState(
+            animal.ac.setActionState(
                 state["state"].Int, state["canMove"].Bool, state["canFight"].Bool, state["canRush"].Bool, state["canJump"].Bool, state["canChangeAction"].Bool,
                 state["canJoyMove"].Bool, state["noMoveSpeed"].Bool, state["lastTime"].Int, !state["canFlight"].IsMissing && state["canFlight"].Bool);
         }

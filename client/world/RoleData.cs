@@ -14,5 +14,13 @@ public sealed class RoleData
     public long roleId;
     public string nickname = "";
 
+    // In map units.
+    public float px;
+    public float py;
+    public float pz;
+
+    /// <summary>Forgets which temporary walls are gone already.</summary>
+    [NotBuilt, Unscripted] public void clearWall() => NotBuilt.Note();
+
     [NotBuilt, Unscripted] public void readFromServer(Proto80400101 entered) => NotBuilt.Note();
 }

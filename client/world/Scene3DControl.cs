@@ -3,6 +3,10 @@ using Engine;
 
 namespace Client;
 
+/// <param name="errorId">Above 0 when the map could not be opened.</param>
+/// <param name="isMirrorScene">The map was there already.</param>
+public delegate void LoadScene3DCompleteDelegate(int errorId, bool isMirrorScene);
+
 public sealed class Scene3DControl
 {
     private static readonly Scene3DControl _instance = new();
@@ -22,6 +26,16 @@ public sealed class Scene3DControl
 
     /// <summary>The way map of the scene.</summary>
     public string scene_mpt { get; private set; } = "";
+
+    [NotBuilt] public void Open3DScene(int mapId, LoadScene3DCompleteDelegate compFunc) => NotBuilt.Note();
+
+    [NotBuilt] public void DestoryCurrScene() => NotBuilt.Note();
+
+    /// <summary>The ground under a point or right beside it.</summary>
+    [NotBuilt] public CrossPlaneData? getRoundCellByPos(Vector3 pos, int offsetH, int areaid) => NotBuilt.Answer<CrossPlaneData?>(null);
+
+    /// <summary>The first ground on the way from one point back to the other.</summary>
+    [NotBuilt] public CrossPlaneData? findClosestPos(Vector3 st, Vector3 et, int areaid) => NotBuilt.Answer<CrossPlaneData?>(null);
 
     [NotBuilt] public SceneObject? findGameObject(string path) => NotBuilt.Answer(Scenes.FindObject(path));
 

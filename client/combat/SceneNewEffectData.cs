@@ -1,0 +1,5 @@
+namespace Client;
+
+/// <summary>An effect that belongs to a map.</summary>
+[NotBuilt]
+public sealed class SceneNewEffectData;
