@@ -19,7 +19,8 @@ public sealed class TimeFrameItem
     /// <summary>Kept for those who pass one; nothing calls it.</summary>
     public OnTick0? onOver;
 
-    public float lastTime;
+    // A float would no longer tell two steps apart after some days.
+    public double lastTime;
     private bool _setEnd;
 
     public TimeFrameItem(string name, float delay, int repeat, OnTick0 callBack, OnTick0? onOver, bool isSetLastTime)
@@ -36,11 +37,11 @@ public sealed class TimeFrameItem
         set => _setEnd = value;
     }
 
-    public void setCurrLastTime() => lastTime = (float)Clock.Real;
+    public void setCurrLastTime() => lastTime = Clock.Real;
 
-    public void exec(float nowTime)
+    public void exec(double nowTime)
     {
-        var elapsed = nowTime - lastTime;
+        var elapsed = (float)(nowTime - lastTime);
         if (!(elapsed > delay))
             return;
         lastTime = nowTime;
@@ -106,7 +107,7 @@ public sealed class FrameTimerManager
 
     public void frameHandle()
     {
-        var now = (float)Clock.Real;
+        var now = Clock.Real;
         // Callbacks may add timers while we walk.
         for (var i = 0; i < list.Count; i++)
         {

@@ -89,6 +89,8 @@ public sealed class GameData
 
     public void Delete(string key)
     {
+        if (m_gameData == null)
+            Init();
         m_gameData?.Remove(key);
         WriteFile();
     }
@@ -100,7 +102,7 @@ public sealed class GameData
     {
         var path = GlobalPath.PATH_GAME_DATA_ROOT;
         Log.Info($"WriteFile: {path}");
-        Utils.WriteWhole(path, Encoding.UTF8.GetBytes(m_gameData?.ToJsonString(JsonUtil.Plain) ?? "{}"));
+        Utils.WriteWhole(path, Encoding.UTF8.GetBytes((m_gameData ??= []).ToJsonString(JsonUtil.Plain)));
         Log.Info("GameData.WriteFile Succeed");
     }
 

@@ -222,7 +222,7 @@ public sealed partial class GameEnter : Component
     {
         if (bInitGameComplete)
         {
-            if (ConfigManager.firstConfigLoaded == 1)
+            if (ConfigManager.firstConfigLoaded == 1 && isLuaInitComplete)
                 goToStartWindow();
             return;
         }

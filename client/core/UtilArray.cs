@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Text;
+using System.Text.Json;
 
 namespace Client;
 
@@ -24,6 +25,13 @@ public static class UtilArray
 
     /// <summary>{1,2,3,}: every element is followed by a comma.</summary>
     public static string ToStringEx<T>(IEnumerable<T>? p_Arr) => $"{{{string.Concat((p_Arr ?? []).Select(item => $"{item},"))}}}";
+
+    /// <summary>For a look into an object, not for readers with a format of their own.</summary>
+    public static string ToJson(object jsonObject) => JsonSerializer.Serialize(jsonObject, JsonUtil.Plain);
+
+    public static string ToJson(IEnumerable array) => ToArrayString(array);
+
+    public static string ToArrayString(IEnumerable array) => JsonSerializer.Serialize(array, JsonUtil.Plain);
 
     public static string ListToJson<T>(List<T> list) where T : notnull => ListToJson(list, list[0].GetType().Name);
 

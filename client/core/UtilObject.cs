@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.Json;
 using System.Text.Json.Nodes;
 using Engine;
 
@@ -15,6 +16,13 @@ public static class UtilObject
 
     public static bool ToBool(object? pObject) => Convert(pObject, System.Convert.ToBoolean, static text => bool.Parse(text));
 
+    /// <summary>Whole numbers stay exact: ids are longer than a double can hold.</summary>
+    private static object NumberOf(JsonValue value)
+    {
+        var text = value.ToJsonString();
+        return long.TryParse(text, CultureInfo.InvariantCulture, out var whole) ? (object)whole : double.Parse(text, CultureInfo.InvariantCulture);
+    }
+
     private static T Convert<T>(object? value, Func<object?, IFormatProvider, T> plain, Func<string, T> parse) where T : struct
     {
         try
@@ -22,6 +30,7 @@ public static class UtilObject
             return value switch
             {
                 null => default,
+                JsonValue number when number.GetValueKind() == JsonValueKind.Number => plain(NumberOf(number), CultureInfo.InvariantCulture),
                 JsonNode node => JsonUtil.TextOf(node) is { } text ? parse(text) : default,
                 string text => parse(text),
                 _ => plain(value, CultureInfo.InvariantCulture),

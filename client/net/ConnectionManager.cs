@@ -161,7 +161,7 @@ public sealed class ConnectionManager
         WindowMananger.getInstance().removeAllWindow();
         stopReconnect();
         GlobalVar.gameWorld?.dispose();
-        LuaManager.getInstance().Call("clearLua");
+        LuaManager.getInstance().CallGlobal("clearLua");
         AudioManager.play("denglubgm");
         CommonUtil.clearMemory();
     }

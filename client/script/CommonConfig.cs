@@ -100,9 +100,11 @@ public static class CommonConfig
 
     // ---- seconds
 
-    public static float getMonsterShowIntaerval() => LuaConfigUtil.getConfigFloat(Table, "monster_show_interval_" + Platform, "d_value");
+    public static float getMonsterShowIntaerval() =>
+        LuaConfigUtil.getConfigFloat(Table, CommonUtil.isApplePlatform ? "monster_show_interval_ios" : "monster_show_interval_android", "d_value");
 
-    public static float getEffectShowIntaerval() => LuaConfigUtil.getConfigFloat(Table, "effect_show_interval_" + Platform, "d_value");
+    public static float getEffectShowIntaerval() =>
+        LuaConfigUtil.getConfigFloat(Table, CommonUtil.isApplePlatform ? "effect_show_interval_ios" : "effect_show_interval_android", "d_value");
 
     public static float getSpoorTime() => getCommonInt("spoor_interval") / 1000f;
 
@@ -115,8 +117,6 @@ public static class CommonConfig
     public static float getJumpPointStartTime() => JumpTime("jump_point_time", 1);
 
     public static float getJumpPointDownTime() => JumpTime("jump_point_time", 2);
-
-    private static string Platform => CommonUtil.isApplePlatform ? "ios" : "android";
 
     /// <summary>Each career and sex has its own pair.</summary>
     private static float JumpTime(string row, int part) =>
@@ -175,19 +175,12 @@ public static class CommonConfig
     {
         if (known != null)
             return known;
-        if (LuaManager.getInstance().getFuntion(global) is not { } function)
+        using var function = LuaManager.getInstance().getFuntion(global);
+        using var table = function?.Call<LuaTable>();
+        if (table == null)
             return [];
-        using var scope = new Released(function);
-        var table = function.Call<LuaTable>();
         // Kept only once the scripts have answered: a failed call is made again.
-        known = [.. (table?.ToArray() ?? []).Select(LuaText.Of)];
-        table?.Release();
-        return known;
-    }
-
-    private readonly struct Released(LuaFunction function) : IDisposable
-    {
-        public void Dispose() => function.Release();
+        return known = [.. table.ToArray().Select(LuaText.Of)];
     }
 
     // ---- fixed values
@@ -202,5 +195,5 @@ public static class CommonConfig
 
     /// <summary>The map's own limit, or the general one.</summary>
     public static int getPickRange() =>
-        MapConfigData.getConfigData(PlayerData.getInstance().data.scene_id)?.pick_up_distance_limit is > 0 and var limit ? limit : getBasicPickRange();
+        MapConfigData.getConfigData(PlayerData.getInstance().data.scene_id).pick_up_distance_limit is not 0 and var limit ? limit : getBasicPickRange();
 }

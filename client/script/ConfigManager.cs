@@ -56,7 +56,7 @@ public sealed class ConfigLoadParam : LoadParam
     {
         var pack = UtilityZip.UnzipByte(download.Bytes, Path.GetFileNameWithoutExtension(new Uri(download.Url).AbsolutePath));
         var files = PackReader.Read(pack ?? throw new InvalidDataException("The pack can't be opened."));
-        _bytes = files.Count > 0 ? files[^1].Value : throw new InvalidDataException("The pack is empty.");
+        _bytes = files.Count > 0 ? files.Last().Value : throw new InvalidDataException("The pack is empty.");
     }
 
     public IConfigDataBase? getConfig(string name)

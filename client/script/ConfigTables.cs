@@ -55,7 +55,10 @@ public sealed class DollarConfigData : IConfigDataBase
                 google_buy_id = Text("google_buy_id"),
             });
 
-            string Text(string member) => JsonUtil.TextOf(price![member]) ?? "";
+            // A price that is missing must not pass for a free one.
+            string Text(string member) => ((JsonObject)price!).TryGetPropertyValue(member, out var value)
+                ? JsonUtil.TextOf(value) ?? ""
+                : throw new FormatException($"A price has no \"{member}\".");
         }
     }
 }

@@ -59,7 +59,17 @@ public sealed partial class LuaManager
         lua = new LuaState(getLuaBuffer);
         ScriptModules.Preload(lua);
         Log.Info($"{DateTime.Now} bind lua start");
-        lua.Start(BaseScript);
+        try
+        {
+            lua.Start(BaseScript);
+        }
+        catch (LuaException)
+        {
+            // Half a state would pass for a whole one.
+            lua.Dispose();
+            lua = null;
+            throw;
+        }
         Log.Info($"{DateTime.Now} bind lua end");
         MsgUtil.addEventListener("LUA_OBJECT_NUM", onLuaObjNum);
         if (Scenes.FindObject("Main Camera") is { } camera)
@@ -80,7 +90,8 @@ public sealed partial class LuaManager
             return;
         Log.Info($"{DateTime.Now} lua update func");
         isBind = true;
-        Call("initLua");
+        using (var function = getFuntion("initLua"))
+            function?.Call();
         if (_isWaitBind)
             MsgUtil.callFunc("userInfoComplete");
         MsgUtil.callFunc("LuaInitComplete");
@@ -95,20 +106,6 @@ public sealed partial class LuaManager
     public LuaFunction? getFuntion(string funName) => lua is { IsClosed: false } ? lua.GetFunction(funName) : null;
 
     public LuaTable? getTable(string funName) => lua is { IsClosed: false } ? lua.GetTable(funName) : null;
-
-    /// <summary>Calls a global function without arguments; one that is missing is only logged.</summary>
-    public void Call(string name)
-    {
-        var function = getFuntion(name);
-        try
-        {
-            function?.Call();
-        }
-        finally
-        {
-            function?.Release();
-        }
-    }
 
     /// <summary>Calls a global function; false when there is none, or when it failed. Its error is logged.</summary>
     public bool CallGlobal(string name, params object?[] arguments)
@@ -156,10 +153,8 @@ public sealed partial class LuaManager
     {
         if (!isBind)
             return "lua not create";
-        var function = getFuntion("getTraceback");
-        var text = function?.Call<string>() ?? "";
-        function?.Release();
-        return text;
+        using var function = getFuntion("getTraceback");
+        return function?.Call<string>() ?? "";
     }
 
     public void dispose()

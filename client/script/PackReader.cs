@@ -7,24 +7,19 @@ namespace Client;
 /// The container of script and configuration packs: int32 count, then for each file int32 length and name, int32 length and data.
 /// Packs come from outside: lengths that don't fit end the reading with an error.
 /// </summary>
-internal static class PackReader
+public static class PackReader
 {
-    public static List<KeyValuePair<string, byte[]>> Read(byte[] pack)
+    /// <summary>The files by name, in the order of the pack.</summary>
+    public static Dictionary<string, byte[]> Read(byte[] pack)
     {
         using var reader = new BinaryReader(new MemoryStream(pack, writable: false), Encoding.UTF8);
-        var files = new List<KeyValuePair<string, byte[]>>();
+        var files = new Dictionary<string, byte[]>();
         for (var left = reader.ReadInt32(); left > 0; left--)
         {
             var name = Encoding.UTF8.GetString(Next(reader));
-            var data = Next(reader);
-            var present = files.FindIndex(file => file.Key == name);
-            if (present < 0)
-            {
-                files.Add(new(name, data));
-                continue;
-            }
-            Log.Error($"发现重名lua文件：{name}");
-            files[present] = new(name, data);
+            if (files.ContainsKey(name))
+                Log.Error($"发现重名lua文件：{name}");
+            files[name] = Next(reader);
         }
         return files;
     }

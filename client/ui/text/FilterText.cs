@@ -85,7 +85,7 @@ public sealed class FilterText
     /// <summary>Made when first asked for, which must be after its tables have come.</summary>
     public static FilterText GetInstance() => instance ??= new FilterText();
 
-    public string? GetFilterStr(string? str, int type) => str == null ? null : ListOf(type)?.GetFilterStr(str) ?? (ListOf(type) == null && type > 2 ? null : str);
+    public string? GetFilterStr(string? str, int type) => type > 2 ? null : ListOf(type) is { } list ? list.GetFilterStr(str) : str;
 
     public bool IsInvalid(string? str, bool isShieldSpace, int type) =>
         str != null && ListOf(type) is { } list && ((isShieldSpace && str.Contains(' ')) || list.Validate(str));

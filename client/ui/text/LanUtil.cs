@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Globalization;
 using System.Text;
 using Engine;
@@ -55,7 +56,10 @@ public static class LanUtil
     public static string formateStr(string str, Dictionary<string, object?>? dic)
     {
         foreach (var (name, value) in dic ?? [])
-            str = str.Replace($"{{{name}}}", LuaText.Of(value));
+        {
+            if (value != null)
+                str = str.Replace($"{{{name}}}", LuaText.Of(value));
+        }
         return str;
     }
 
@@ -106,8 +110,10 @@ public static class LanUtil
             LoadManager.getInstance().returnResource(resource, charge, removeNow);
     }
 
+    /// <summary>Where the framework is now, from the inside out.</summary>
     [Unscripted]
-    public static string printStackTrace() => Environment.StackTrace;
+    public static string printStackTrace() => string.Concat(new StackTrace(fNeedFileInfo: true).GetFrames().Select(static frame =>
+        $"\r\n FileName={frame.GetFileName()} fullname={frame.GetMethod()?.DeclaringType?.FullName} function={frame.GetMethod()?.Name} FileLineNumber={frame.GetFileLineNumber()}"));
 }
 
 /// <summary>The framework's own messages by number.</summary>

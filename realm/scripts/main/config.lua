@@ -5,7 +5,10 @@ local function find(name, ...)
     local value = tables[name]
     if value == nil then
         local found, result = pcall(require, name)
-        value = found and result or false
+        if not found then
+            return nil -- it may still come with the next tables
+        end
+        value = result
         tables[name] = value
     end
     for i = 1, select("#", ...) do

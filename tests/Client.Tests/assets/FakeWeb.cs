@@ -1,13 +1,14 @@
+using System.Collections.Concurrent;
 using System.Net;
 
 namespace Client.Tests;
 
-/// <summary>Stands in for every server and disk: answers from a table, and keeps quiet about what the table lacks.</summary>
+/// <summary>Stands in for every server and disk: answers from a table, and keeps quiet about what the table does not have yet.</summary>
 internal sealed class FakeWeb : HttpMessageHandler
 {
     private readonly List<string> _asked = [];
 
-    public Dictionary<string, Func<HttpResponseMessage>> Answers { get; } = [];
+    public ConcurrentDictionary<string, Func<HttpResponseMessage>> Answers { get; } = [];
 
     /// <summary>What was fetched so far, without host.</summary>
     public string[] Asked
@@ -38,9 +39,11 @@ internal sealed class FakeWeb : HttpMessageHandler
         var path = request.RequestUri!.AbsolutePath;
         lock (_asked)
             _asked.Add(path);
-        if (Answers.TryGetValue(path, out var answer))
-            return answer();
-        await Task.Delay(Timeout.Infinite, cancel);
-        throw new OperationCanceledException();
+        while (true)
+        {
+            if (Answers.TryGetValue(path, out var answer))
+                return answer();
+            await Task.Delay(1, cancel);
+        }
     }
 }

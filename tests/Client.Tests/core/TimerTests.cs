@@ -66,7 +66,7 @@ public class TimerTests
             public int Thing;
             public float Delay;
             public int Left;
-            public float Last;
+            public double Last;
             public bool IsRemoved;
 
             public bool IsOver => IsRemoved || Left == 0;
@@ -77,7 +77,7 @@ public class TimerTests
             if (_timers.Find(timer => timer.Thing == thing && !timer.IsOver) is { } present)
                 (present.Delay, present.Left) = (delay, repeat);
             else
-                _timers.Add(new Timer { Thing = thing, Delay = delay, Left = repeat, Last = (float)Clock.Real });
+                _timers.Add(new Timer { Thing = thing, Delay = delay, Left = repeat, Last = Clock.Real });
         }
 
         protected override void AddLater(int thing, float delay, int repeat)
@@ -98,11 +98,11 @@ public class TimerTests
 
         protected override void Step()
         {
-            var now = (float)Clock.Real;
+            var now = Clock.Real;
             for (var i = 0; i < _timers.Count; i++)
             {
                 var timer = _timers[i];
-                var elapsed = now - timer.Last;
+                var elapsed = (float)(now - timer.Last);
                 if (timer.IsOver || elapsed <= timer.Delay)
                     continue;
                 timer.Last = now;
