@@ -5,12 +5,17 @@ namespace Client.Tests;
 /// <summary>An empty folder for the client's files, gone after the test.</summary>
 internal sealed class UserFolder : IDisposable
 {
-    private readonly string _path = Directory.CreateTempSubdirectory("realm-").FullName;
+    // Made when first used: the test runner makes fixtures that it never ends.
+    private readonly string _path = Path.Combine(Path.GetTempPath(), $"realm-{Guid.NewGuid():N}");
 
     public UserFolder() => Folders.Persistent = Path.Combine(_path, "files");
 
     /// <summary>A place beside the client's files.</summary>
-    public string Beside(string name) => Path.Combine(_path, name);
+    public string Beside(string name) => Path.Combine(Directory.CreateDirectory(_path).FullName, name);
 
-    public void Dispose() => Directory.Delete(_path, recursive: true);
+    public void Dispose()
+    {
+        if (Directory.Exists(_path))
+            Directory.Delete(_path, recursive: true);
+    }
 }

@@ -9,7 +9,7 @@ public class ScriptLoadTests
     private const string Goblin = "/model/goblin.ab";
 
     private readonly UserFolder _folder = new();
-    private readonly List<string> _errors = [];
+    private readonly List<string> _errors = ErrorLog.Collect();
     private double _now;
 
     private static LuaState Lua => LuaManager.getInstance().lua!;
@@ -19,12 +19,6 @@ public class ScriptLoadTests
     [SetUp]
     public void Begin()
     {
-        Log.ToConsole = false;
-        Log.Subscribe((message, _, kind) =>
-        {
-            if (kind is LogKind.Error or LogKind.Exception)
-                _errors.Add(message);
-        });
         Clock.Source = () => _now;
         new SceneObject("Main Camera").Add<Camera>();
         ContainerUtil.addConainer(new SceneObject("pool"));

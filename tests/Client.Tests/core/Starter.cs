@@ -22,19 +22,13 @@ internal sealed class Starter : IDisposable
         if (!Directory.Exists(Package))
             CopyPackage(Folders.Package);
         (Folders.Package, Folders.Persistent) = (Package, Path.Combine(home, "files"));
-        Log.ToConsole = false;
-        Log.Subscribe((message, stack, kind) =>
-        {
-            if (kind is LogKind.Error or LogKind.Exception)
-                Errors.Add(message);
-        });
         Clock.Source = () => _now;
     }
 
     /// <summary>Events without payload, and the windows that were to open, in order.</summary>
     public List<string> Heard { get; } = [];
 
-    public List<string> Errors { get; } = [];
+    public List<string> Errors { get; } = ErrorLog.Collect();
 
     private string Package => Path.Combine(_home, "package");
 

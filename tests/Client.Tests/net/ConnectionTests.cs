@@ -7,6 +7,7 @@ namespace Client.Tests;
 [Fresh]
 public class ConnectionTests
 {
+    private readonly UserFolder _folder = new();
     private readonly List<string> _heard = [];
     private readonly Dictionary<string, int> _common = new() { ["reconnect_time"] = 3, ["reconnect_interval"] = 20 };
     private TestServer _server = null!;
@@ -15,7 +16,6 @@ public class ConnectionTests
     [SetUp]
     public void Begin()
     {
-        Folders.Persistent = Path.Combine(Path.GetTempPath(), $"realm-{Guid.NewGuid():N}");
         Log.ToConsole = false;
         Clock.Source = () => _now;
         _server = new TestServer();
@@ -35,6 +35,7 @@ public class ConnectionTests
         ConnectionManager.getInstace().closeAllSocket();
         _server.Dispose();
         LuaManager.getInstance().dispose();
+        _folder.Dispose();
     }
 
     private void StartScripts()

@@ -7,18 +7,7 @@ namespace Client.Tests;
 [Fresh]
 public class ConfigTests
 {
-    private readonly List<string> _errors = [];
-
-    [SetUp]
-    public void Begin()
-    {
-        Log.ToConsole = false;
-        Log.Subscribe((message, _, kind) =>
-        {
-            if (kind == LogKind.Error)
-                _errors.Add(message);
-        });
-    }
+    private readonly List<string> _errors = ErrorLog.Collect();
 
     private static T Table<T>(string text) where T : IConfigDataBase, new()
     {

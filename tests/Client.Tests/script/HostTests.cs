@@ -10,17 +10,11 @@ public class HostTests
     private static LuaManager Host => LuaManager.getInstance();
 
     private readonly List<string> _heard = [];
-    private readonly List<string> _errors = [];
+    private readonly List<string> _errors = ErrorLog.Collect();
 
     [SetUp]
     public void Begin()
     {
-        Log.ToConsole = false;
-        Log.Subscribe((message, _, kind) =>
-        {
-            if (kind is LogKind.Error or LogKind.Exception)
-                _errors.Add(message);
-        });
         foreach (var name in new[] { "userInfoComplete", "LuaInitComplete" })
             MsgUtil.addEventListener(name, _ => _heard.Add(name));
         new SceneObject("Main Camera").Add<Camera>();

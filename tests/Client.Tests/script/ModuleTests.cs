@@ -11,7 +11,7 @@ public class ModuleTests
     private readonly UserFolder _folder = new();
     private readonly FakeWeb _web = new();
     private readonly List<string> _heard = [];
-    private readonly List<string> _errors = [];
+    private readonly List<string> _errors = ErrorLog.Collect();
     private double _now;
 
     private static LuaManager Host => LuaManager.getInstance();
@@ -19,12 +19,6 @@ public class ModuleTests
     [SetUp]
     public void Begin()
     {
-        Log.ToConsole = false;
-        Log.Subscribe((message, _, kind) =>
-        {
-            if (kind == LogKind.Error)
-                _errors.Add(message);
-        });
         Clock.Source = () => _now;
         WebRequest.Client = new HttpClient(_web);
     }

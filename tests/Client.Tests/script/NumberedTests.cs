@@ -9,19 +9,13 @@ namespace Client.Tests;
 public class NumberedTests
 {
     private LuaState _lua = null!;
-    private readonly List<string> _errors = [];
+    private readonly UserFolder _folder = new();
+    private readonly List<string> _errors = ErrorLog.Collect();
 
     [SetUp]
     public void Begin()
     {
         CultureInfo.CurrentCulture = new CultureInfo("de-DE");
-        Folders.Persistent = Path.Combine(Path.GetTempPath(), $"realm-{Guid.NewGuid():N}");
-        Log.ToConsole = false;
-        Log.Subscribe((message, _, kind) =>
-        {
-            if (kind is LogKind.Error or LogKind.Exception)
-                _errors.Add(message);
-        });
         new SceneObject("Main Camera").Add<Camera>();
         BuildSceneUtil.buildScene();
         _lua = new LuaState(static _ => null);
@@ -32,7 +26,7 @@ public class NumberedTests
     public void End()
     {
         _lua.Dispose();
-        File.Delete(Folders.Persistent + ".preferences.json");
+        _folder.Dispose();
     }
 
     private object? Run(string code) => _lua.Run(code).FirstOrDefault();
