@@ -274,7 +274,8 @@ public sealed partial class GameEnter : Component
     internal static void AskAgain(string file, Action load)
     {
         Log.Error($"The start needs \"{file}\", which can't be loaded.");
-        OperateAlert.show(HotfixTexts.NothingListed);
+        // The language table may be one of the files that have not come.
+        ShowLoading(LoadingScreenData.getData(100, 5, LangDefine.getValue(16) is { Length: > 0 } text ? text : HotfixTexts.NothingListed.Replace('\n', ' '), 2));
         _instance?.CallLater(Again, RetrySeconds);
 
         void Again()
