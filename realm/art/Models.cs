@@ -4,7 +4,7 @@ using Engine;
 namespace Art;
 
 /// <summary>
-/// All models of the realm, and the atlases of its interface, by the files that the client asks for. Names like "u_animator_11" (career, sex) and "s_101100"
+/// All models of the realm, the atlases of its interface and its sounds, by the files that the client asks for. Names like "u_animator_11" (career, sex) and "s_101100"
 /// are the client's; the others stand in the realm's tables.
 /// </summary>
 public static class Models
@@ -14,6 +14,8 @@ public static class Models
     {
         foreach (var (name, make) in Interface.All())
             yield return ($"uiatlas/{name}.ab", name, make);
+        foreach (var (name, make) in Sounds.All())
+            yield return ($"audio/{name}.ab", name, make);
         foreach (var sex in new[] { 1, 2 })
         {
             yield return ($"model/u{sex}.ab", $"s_10{sex}100", () => Humanoid.Create(Figure.Plain((Sex)sex), $"s_10{sex}100"));
