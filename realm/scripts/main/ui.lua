@@ -74,7 +74,10 @@ function ui.button(parent, text, x, y, w, h, f, style, depth)
     button.txt.effectStyle = outline
     button.txt.effectColorStr = argb(0x6b3a20)
     button.txt:setEffectDistance(1.5, 1.5)
-    button:addClickFuntion(f)
+    button:addClickFuntion(function(...)
+        LuaUtil.getValue(163) -- the click is heard
+        return f(...)
+    end)
     return button
 end
 
