@@ -21,10 +21,10 @@ function CreateWindow:build()
         self.careers[i] = ui.button(content, career.name, (i - 2) * 214, -350, 200, 64, function() self:choose(i, self.sex) end)
     end
     for i, name in ipairs { "He", "She" } do
-        self.sexes[i] = ui.button(content, name, 124 + (i - 1) * 96, -432, 92, 56, function() self:choose(self.career, i) end)
+        self.sexes[i] = ui.button(content, name, 136 + (i - 1) * 122, -432, 114, 56, function() self:choose(self.career, i) end)
     end
     self.name = ui.input(content, "Name", -164, -432, 300, 60, 14)
-    ui.button(content, "?", 28, -432, 72, 56, function() server.askName(self.sex) end, 4)
+    ui.button(content, "?", 32, -432, 72, 56, function() server.askName(self.sex) end, 4)
 
     ui.button(content, "Back", -150, -560, 240, 80, function() self:back() end, 4)
     self.create = ui.button(content, "Create", 150, -560, 240, 80, function() self:finish() end)

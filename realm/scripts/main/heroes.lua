@@ -9,9 +9,17 @@ local heroes = {
     },
 }
 
+local crowd, meadow = "/images/loading/login_bg.jpg", "/images/loading/meadow.jpg"
+
 -- The meadow without anybody on it, or the first picture again.
 function heroes.scenery(empty)
-    MsgUtil.callFunc("LOGIN_BG_CHANGE", empty and "/images/loading/meadow.jpg" or "/images/loading/login_bg.jpg")
+    MsgUtil.callFunc("LOGIN_BG_CHANGE", empty and meadow or crowd)
+end
+
+-- Fetches the meadow while the player still types, or a hero would stand in the crowd for a moment.
+function heroes.prepare()
+    local picture, seconds = 1, 300
+    LoadManagerLua.Load({ fileType = picture, url = meadow }, 1, seconds, false, 0, 0)
 end
 
 local Stage = {}

@@ -1,5 +1,6 @@
 -- The first screen: who plays, and where.
 local ui = require "ui"
+local heroes = require "heroes"
 local server = require "server"
 local Window = require "window"
 
@@ -7,7 +8,8 @@ local StartWindow = Window.class { layer = 3000 }
 
 function StartWindow:build()
     local content = self.content
-    require("heroes").scenery(false)
+    heroes.scenery(false)
+    heroes.prepare()
     ui.title(content, "Dawn Realm", 0, 470, 92)
     ui.caption(content, "Three heroes, one fire, and a road into the wide", 0, 392, 26)
 

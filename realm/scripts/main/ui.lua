@@ -72,7 +72,7 @@ function ui.button(parent, text, x, y, w, h, f, style, depth)
     button.fontSize = math.floor(h * 0.4)
     button.txt.colorStr = argb(0xffffff)
     button.txt.effectStyle = outline
-    button.txt.effectColorStr = argb(0x6b3a20)
+    button.txt.effectColorStr = argb(0x3c3a63)
     button.txt:setEffectDistance(1.5, 1.5)
     button:addClickFuntion(function(...)
         LuaUtil.getValue(163) -- the click is heard
