@@ -9,14 +9,19 @@ namespace Engine;
 /// </summary>
 public sealed unsafe class GameWindow : IDisposable
 {
+    // What the system draws around a window; it tells only later.
+    private const int TitleBar = 40;
+
     private SDL_Window* _window;
     private SDL_GLContextState* _context;
     private Rect? _textField;
 
+    /// <summary>Opens at the size that is asked for, or smaller in the same shape where the display has no room for it.</summary>
     /// <exception cref="PlatformNotSupportedException">A system library is missing; the text says which one and how to get it.</exception>
     public GameWindow(string title, int width, int height)
     {
         StartVideo();
+        (width, height) = FitDisplay(width, height);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
@@ -33,6 +38,15 @@ public sealed unsafe class GameWindow : IDisposable
         Quality.WaitForDisplay = static refreshes => SDL_GL_SetSwapInterval(IsOffscreen ? 0 : refreshes);
         ReadSize();
         SDL_StartTextInput(_window);
+    }
+
+    private static (int Width, int Height) FitDisplay(int width, int height)
+    {
+        SDL_Rect room;
+        if (IsOffscreen || !SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room))
+            return (width, height);
+        var scale = Math.Min(1, Math.Min((float)room.w / width, (float)(room.h - TitleBar) / height));
+        return ((int)(width * scale), (int)(height * scale));
     }
 
     /// <summary>True when nobody can see the window.</summary>
