@@ -21,7 +21,7 @@ public static class CommonUtil
 
     public static bool isConnected() => ConnectionManager.getInstace().getConnection(1).isConnect();
 
-    public static bool isWifi() => SDKInfo.isWifi;
+    public static bool isWifi() => SDKInfo.isWifi();
 
     /// <summary>The name under which a configuration file is loaded: some channels get their own.</summary>
     public static string getReplaceFileName(string str)

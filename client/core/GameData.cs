@@ -76,6 +76,9 @@ public sealed class GameData
         return null;
     }
 
+    /// <summary>Looks without a word in the log: some keys hold the device's id.</summary>
+    internal bool Has(string key) => m_gameData?[key] is { } value && TextOf(value).Length > 0;
+
     public string? GetSourceValue(string key) =>
         m_sourceData != null && m_sourceData.TryGetPropertyValue(key, out var value) && value != null ? TextOf(value) : null;
 

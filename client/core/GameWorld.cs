@@ -51,7 +51,7 @@ public sealed partial class GameWorld
     {
         (GlobalVar.announcementContents, GlobalVar.isInGame, GlobalVar.offlineTips, GlobalVar.fromReConnect) = ("", 1, 0, false);
         LuaManager.getInstance().addLuaTimer();
-        LogManager.clearLogCache();
+        LogManager.getInstance().clearLogCache();
         isFirst = true;
         MsgUtil.callFunc(EventsDefine.FIRST_ENTER_GAME);
         MsgUtil.callFunc(EventsDefine.CONNECT_CHAT_SERVER);

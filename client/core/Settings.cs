@@ -42,6 +42,11 @@ public sealed class Settings
     /// <summary>The game server that is asked before the scripts have chosen one.</summary>
     public string GatewayAddress { get; set; } = "127.0.0.1";
 
+    /// <summary>The account with which a desktop answers where a phone would ask its platform's login service.</summary>
+    public int TestLoginPid { get; set; } = 1;
+
+    public string TestLoginToken { get; set; } = "";
+
     /// <summary>Downloads bring code, so they come over "https://" unless the host is this machine.</summary>
     public string? Scheme { get; set; }
 

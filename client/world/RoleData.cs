@@ -13,6 +13,8 @@ public sealed class RoleData
     public int lvl;
     public long roleId;
     public string nickname = "";
+    public string league_name = "";
+    public int fighting;
 
     // In map units.
     public float px;

@@ -1,5 +1,6 @@
 using System.Net.NetworkInformation;
 using System.Runtime.InteropServices;
+using static SDL.SDL3;
 
 namespace Engine;
 
@@ -37,6 +38,37 @@ public static class Device
 
     public static int MemoryMegabytes => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
+    /// <summary>What the system could still give to programs.</summary>
+    public static int FreeMemoryMegabytes
+    {
+        get
+        {
+            var memory = GC.GetGCMemoryInfo();
+            return (int)(Math.Max(memory.TotalAvailableMemoryBytes - memory.MemoryLoadBytes, 0) >> 20);
+        }
+    }
+
+    /// <summary>The highest that the first core reaches; 0 where the system does not tell.</summary>
+    public static int ProcessorMegahertz
+    {
+        get
+        {
+            const string Kilohertz = "/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq";
+            return File.Exists(Kilohertz) && int.TryParse(File.ReadAllText(Kilohertz), out var most) ? most / 1000 : 0;
+        }
+    }
+
+    /// <summary>How full the battery is, -1 without one.</summary>
+    public static unsafe int BatteryPercent
+    {
+        get
+        {
+            int percent;
+            SDL_GetPowerInfo(null, &percent);
+            return percent;
+        }
+    }
+
     /// <summary>OpenGL does not tell; this much any card has by now.</summary>
     public static int GraphicsMemoryMegabytes => 2048;
 
@@ -45,6 +77,17 @@ public static class Device
 
     public static Reachability Network =>
         NetworkInterface.GetIsNetworkAvailable() ? Reachability.LocalNetwork : Reachability.None;
+
+    /// <summary>Of the first network card that works, as "00:1a:..."; "" without one.</summary>
+    public static string MacAddress
+    {
+        get
+        {
+            var card = NetworkInterface.GetAllNetworkInterfaces().FirstOrDefault(static card =>
+                card.OperationalStatus == OperationalStatus.Up && card.NetworkInterfaceType != NetworkInterfaceType.Loopback);
+            return card == null ? "" : string.Join(':', card.GetPhysicalAddress().GetAddressBytes().Select(static part => part.ToString("x2")));
+        }
+    }
 
     /// <summary>
     /// Tells this user's installation from others. A random number made at the first start, in a file of its own: deleting the

@@ -15,7 +15,17 @@ internal sealed class UserFolder : IDisposable
 
     public void Dispose()
     {
-        if (Directory.Exists(_path))
-            Directory.Delete(_path, recursive: true);
+        for (var tries = 1; Directory.Exists(_path); tries++)
+        {
+            try
+            {
+                Directory.Delete(_path, recursive: true);
+            }
+            catch (IOException) when (tries < 10)
+            {
+                // A worker puts the last bytes of a download there just now.
+                Thread.Sleep(20);
+            }
+        }
     }
 }

@@ -7,13 +7,13 @@ public static partial class LuaUtil
 {
     private static void AddPlatformCommands()
     {
-        Do(10, static value => LogManager.showLog(value.Text ?? ""));
+        Do(10, static value => LogManager.getInstance().showLog(value.Text ?? ""));
         Do(12, static value => OutLog.isNotPrintAndRecord = value.Bool);
         Do(31, static value => SDKInterface.loginInfoCallback(value.Text ?? ""));
-        Do(96, static value => LogManager.cacheTime = value.Int);
-        Do(97, static _ => LogManager.clearLogCache());
-        Do(98, static value => LogManager.sendLogToServer(value["log"].Text ?? "", LuaManager.getInstance().getStackInfo(), (LogKind)value["type"].Int));
-        Do(99, static value => LogManager.sendLogToServer(value.Text ?? "", LuaManager.getInstance().getStackInfo(), LogKind.Log));
+        Do(96, static value => LogManager.getInstance().cacheTime = value.Int);
+        Do(97, static _ => LogManager.getInstance().clearLogCache());
+        Do(98, static value => LogManager.getInstance().sendLogToServer(value["log"].Text ?? "", LuaManager.getInstance().getStackInfo(), (LogKind)value["type"].Int));
+        Do(99, static value => LogManager.getInstance().sendLogToServer(value.Text ?? "", LuaManager.getInstance().getStackInfo(), LogKind.Log));
         Do(101, static value => OutLog.Log([value.Text ?? ""]));
 
         Do(107, static value => AudioManager.play(value.Text ?? ""));

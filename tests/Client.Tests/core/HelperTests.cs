@@ -110,7 +110,7 @@ public class HelperTests
         (settings.TestHosts, settings.WebHosts, settings.DownloadHosts, settings.DevelopmentHost) = (Hosts("test"), Hosts("web"), Hosts("load"), "dev");
         settings.Scheme = "http://";
         var data = GameData.getInstance();
-        foreach (var (key, value) in new (string, object)[] { ("packgeType", package), ("language", language), ("external_test", isTest), ("platformMacro", platform) })
+        foreach (var (key, value) in new (string, object)[] { ("packgeType", package), ("language", language), ("external_test", isTest), ("platformMacro", platform), ("internal_channel_id", "") })
             data.Save(key, value);
         Assert.That($"{GlobalPath.domain} | {GlobalPath.HotfixUrl} | {GlobalPath.HotfixUrlDownload}".Replace("http://", ""), Is.EqualTo(expected));
         GlobalPath.cdnUrlProvided = "other";

@@ -25,7 +25,7 @@ public class ConnectionTests
         StartScripts();
         ProxyManager.getInstance().initProxy();
         (SceneData.userID, PlayerData.getInstance().token) = ("fff", "t");
-        SceneData._channelID = "1";
+        GameData.getInstance().Save(GameData.key_internal_channel_id, "1");
         (LoginData.gatewayIP, LoginData.gatewayPort) = ("127.0.0.1", _server.Port);
     }
 

@@ -2,6 +2,15 @@ using Engine;
 
 namespace Client;
 
+public sealed class ChatRecordSound
+{
+    private static readonly ChatRecordSound _instance = new();
+
+    public static ChatRecordSound getInstance() => _instance;
+
+    [NotBuilt] public void setVoiceWord(int index, string str) => NotBuilt.Note();
+}
+
 public static class AudioClipCompressor
 {
     [NotBuilt] public static byte[]? CompressAudioClip(AudioClip clip, float gain) => NotBuilt.Answer<byte[]?>(null);

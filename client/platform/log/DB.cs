@@ -1,0 +1,152 @@
+using System.Globalization;
+using Engine;
+
+namespace Client;
+
+/// <summary>Where the log ends up: in a file, and, while that is switched on, with its distinct errors at the web interface.</summary>
+public sealed class DB : Component
+{
+    private const int HTTP_COUNT_MAX = 1000;
+    
+    // Seconds.
+    private const int HTTP_INTERVAL = 1;
+
+    // Marks what was printed as an error to be seen, and is none.
+    private const string NoRealError = " -> Error: 打印信息，不是报错： ";
+
+    private static readonly List<string> ignoreList =
+    [
+        "Failed to open file",
+        "Unable to open archive file",
+        "is denied",
+        "An invalid object handle was used",
+        "public.netimpl.aoievent:73",
+    ];
+
+    private static DB? mInstance;
+
+    // The errors that were uploaded, as digests.
+    private static readonly HashSet<string> mHttpLogCache = [];
+    private static double _lastUpload = double.NegativeInfinity;
+
+    /// <summary>Ordinary messages go to the file too; errors always do.</summary>
+    public static bool IsActive { get; set; } = true;
+
+    /// <summary>Errors are uploaded. Each time it is switched on, all of them are news again.</summary>
+    public static bool IsActiveHttp
+    {
+        get;
+        set
+        {
+            if (value && !field)
+                mHttpLogCache.Clear();
+            field = value;
+        }
+    }
+
+    public static DB getInstance() => mInstance.Exists() ? mInstance : mInstance = ContainerUtil.getConainer("camRoot")!.Add<DB>();
+
+    public static void Log(string pMessage, int pChannel)
+    {
+        if (IsActive)
+            Engine.Log.Info($"{DateTime.Now} -> Log: {pMessage}\n");
+    }
+
+    public static void LogWarning(string pMessage, int pChannel)
+    {
+        if (IsActive)
+            Engine.Log.Warning($"{DateTime.Now} -> Warning: {pMessage}\n");
+    }
+
+    public static void LogError(string pMessage, int pChannel)
+    {
+        if (IsActive)
+            Engine.Log.Error($"{DateTime.Now}{NoRealError}{pMessage}\n");
+    }
+
+    /// <summary>Errors with this text in them are not worth an upload.</summary>
+    public static void AddIgnoreItem(string item)
+    {
+        if (!ignoreList.Contains(item))
+            ignoreList.Add(item);
+    }
+
+    protected override void Created() => Engine.Log.Subscribe(LogCallbackHandler);
+
+    protected override void Destroyed() => Engine.Log.Unsubscribe(LogCallbackHandler);
+
+    private static void LogCallbackHandler(string condition, string stackTrace, LogKind type)
+    {
+        LogCallbackHandlerLocal(condition, stackTrace, type);
+        LogCallbackHandlerHttp(condition, stackTrace, type);
+    }
+
+    private static void LogCallbackHandlerLocal(string condition, string stackTrace, LogKind type)
+    {
+        if (!IsActive && type is not (LogKind.Error or LogKind.Exception))
+            return;
+        try
+        {
+            var path = LogFile.Path;
+            if (LogFile.IsFull(path))
+                LogFile.PutAside(path);
+            if (!File.Exists(path))
+                LogFile.Begin(path);
+            File.AppendAllText(path, $"\n{type} {condition}:{stackTrace}");
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            // Reaches the console only, since we are listening to the log right now.
+            Engine.Log.Once($"The log file takes nothing: {problem.Message}");
+        }
+    }
+
+    private static void LogCallbackHandlerHttp(string condition, string stackTrace, LogKind type)
+    {
+        if (type is not (LogKind.Error or LogKind.Exception) || !IsActiveHttp || mHttpLogCache.Count > HTTP_COUNT_MAX)
+            return;
+        if (Clock.Real - _lastUpload < HTTP_INTERVAL || condition.Contains(NoRealError) || GlobalPath.LogUrl is not { Length: > 0 } address)
+            return;
+        if (ignoreList.Exists(item => condition.Contains(item) || stackTrace.Contains(item)))
+            return;
+        var text = $"{condition}:{stackTrace}";
+        var key = Utils.GetMD5HashCode(text);
+        if (!mHttpLogCache.Add(key))
+            return;
+        _lastUpload = Clock.Real;
+        var request = WebRequest.Get($"{address}?{Report(text)}", timeoutSeconds: 15);
+        request.Then(() =>
+        {
+            // It was not heard, so it may be told again.
+            if (request.Error != null)
+                mHttpLogCache.Remove(key);
+            request.Dispose();
+        });
+    }
+
+    private static string Report(string text)
+    {
+        var (phone, role, build) = (PhoneInfo.Instance, PlayerData.getInstance().data, GameData.getInstance());
+        (string Name, object? Value)[] fields =
+        [
+            ("error_info", text),
+            ("platform", GlobalPath.platform_macro),
+            ("package_type", GlobalPath.package_type),
+            ("channel", SDKPlatform.ChannelID),
+            ("phone_model", phone.GetModel()),
+            ("avail_memory", phone.GetAvailMemory()),
+            ("system_version", phone.GetOS()),
+            ("server_id", ServerConfig.serverId),
+            ("server_name", ServerConfig.serverName),
+            ("server_time", ServerConfig.time),
+            ("role_id", role.roleId),
+            ("role_name", role.nickname),
+            ("role_level", role.lvl),
+            ("big_ver", build.GetLocalValue(GameData.key_bigVersion)),
+            ("mini_ver", build.GetLocalValue(GameData.key_miniVersion)),
+            ("plat", GlobalPath.package_type switch { 4 => "a", 5 => "i", 6 => "y", _ => "" }),
+        ];
+        return string.Join('&', fields.Select(static field =>
+            $"{field.Name}={Uri.EscapeDataString(Convert.ToString(field.Value, CultureInfo.InvariantCulture) ?? "")}"));
+    }
+}

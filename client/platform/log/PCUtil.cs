@@ -1,0 +1,24 @@
+using Engine;
+
+namespace Client;
+
+public static class PCUtil
+{
+    /// <summary>A plain second writer of the log file for builds without <see cref="DB"/>: it writes everything and starts a full file anew.</summary>
+    public static class PCLog
+    {
+        public static void Listen()
+        {
+            if (App.Platform == AppPlatform.Windows)
+                Log.Subscribe(LogCallbackHandler);
+        }
+
+        public static void LogCallbackHandler(string condition, string stackTrace, LogKind type)
+        {
+            var path = LogFile.Path;
+            if (!File.Exists(path) || LogFile.IsFull(path))
+                LogFile.Begin(path);
+            File.AppendAllText(path, $"\n{type} {condition}\n{stackTrace}");
+        }
+    }
+}

@@ -1,0 +1,96 @@
+using Engine;
+
+namespace Client;
+
+/// <summary>The desktop in the place of the phone's host: logs in with a test account, sells nothing, and does the rest with what the system has.</summary>
+public sealed class DesktopHost : IHostActivity
+{
+    public string? Call(string method, params string[] arguments)
+    {
+        var text = arguments.FirstOrDefault("");
+        switch (method)
+        {
+            case "GetPhoneInfo":
+                return $"{Device.Model}~{Device.OperatingSystem}~{Device.MacAddress}~{Device.FreeMemoryMegabytes}";
+            case "GetDeviceID":
+                return Device.UniqueId;
+            case "Login":
+                Answer("OnMessage", $"{(int)SDKMessageType.ON_LOGIN};{TestLogin()}");
+                break;
+            case "LoginOut":
+                // Without a platform service the client has logged out by itself, and an answer would end the next login.
+                if (SDKPlatform.CUR_PLATFORM != 0)
+                    Answer("OnMessage", $"{(int)SDKMessageType.ON_LOGOUT};");
+                break;
+            case "Exit":
+                Loop.RequestQuit();
+                break;
+            case "setClipboard":
+                Clipboard.Text = text;
+                break;
+            case "PopupDialog":
+                Dialogs.Show(text);
+                break;
+            case "OpenAlbum":
+                Dialogs.PickFile(file => Answer("OnOpenAlbum", file));
+                break;
+            case "onStopSpeaking":
+                // Nobody here understands speech; the voice message itself goes its way.
+                Answer("SpeechRecognition", "");
+                break;
+            case "Pay":
+                OperateAlert.show(LanUtil.getValue(10001378));
+                break;
+            case "Init" or "AddMethod" or "onBeginSpeaking" or "loginInfoCallback" or "ShowCenter" or "ShieldPush" or "showShareDialog" or "GetChannelID":
+            case "CreateRole" or "UpdatePlayerInfo" or "UpdateLevel" or "AcceptTaskMission" or "SubmitTaskMission" or "UseItem" or "BuyItem" or "GetGold" or "goldchange":
+                // Reports for a service that is not there.
+                break;
+            default:
+                throw new MissingMethodException(nameof(DesktopHost), method);
+        }
+        return null;
+    }
+
+    public IAlarmReceiver CreateAlarmReceiver() => new DesktopAlarms();
+
+    private static string TestLogin() => JsonUtil.dictionaryToJson(new Dictionary<string, object?>
+    {
+        ["pid"] = Settings.Current.TestLoginPid,
+        ["token"] = Settings.Current.TestLoginToken,
+        ["sdkUserId"] = Device.UniqueId,
+    });
+
+    private static void Answer(string method, string text) =>
+        MainThread.Post(() => Scenes.FindObject(nameof(SDKInterface))?.Send(method, text));
+}
+
+/// <summary>Reminders on a desktop: toasts, for as long as the game runs.</summary>
+internal sealed class DesktopAlarms : IAlarmReceiver
+{
+    private const int DaySeconds = 24 * 60 * 60;
+
+    private readonly Dictionary<int, Alarm> _alarms = [];
+
+    private sealed record Alarm(string Text, bool Repeats)
+    {
+        public void Ring(float elapsed)
+        {
+            OperateAlert.show(Text);
+            if (Repeats)
+                FrameTimerManager.getInstance().add("alarm", DaySeconds, Ring, -1);
+        }
+    }
+
+    public void Register(int id, string name, string title, string content, int delaySeconds, bool repeat)
+    {
+        Unregister(id);
+        var alarm = _alarms[id] = new Alarm(title.Length > 0 ? $"{title}: {content}" : content, repeat);
+        FrameTimerManager.getInstance().add("alarm", delaySeconds < 0 ? delaySeconds + DaySeconds : delaySeconds, alarm.Ring, repeat ? -1 : 1);
+    }
+
+    public void Unregister(int id)
+    {
+        if (_alarms.Remove(id, out var alarm))
+            FrameTimerManager.getInstance().removeCallback(alarm.Ring);
+    }
+}

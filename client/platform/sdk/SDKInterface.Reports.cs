@@ -1,0 +1,66 @@
+using System.Globalization;
+using Engine;
+
+namespace Client;
+
+/// <summary>What the platform's service is told of the player's role.</summary>
+public sealed partial class SDKInterface
+{
+    /// <summary>Markets whose service wants no reports of roles.</summary>
+    public static readonly List<int> vixDontUpdateLevel = [];
+
+    /// <summary>The next report of the player is the first one of a new role.</summary>
+    public static bool IsCreateRole { get; set; }
+
+    public static string CreateRoleTime { get; set; } = Utils.getS().ToString(CultureInfo.InvariantCulture);
+
+    /// <param name="tab">The scripts' "vipLv" and "gold"; without it they count as 0.</param>
+    public static void UpdateLevel(int level, LuaTable? tab)
+    {
+        if (vixDontUpdateLevel.Contains(ServerConfig.market))
+            return;
+        var report = RoleReport(tab);
+        report.Insert(report.Count - 1, KeyValuePair.Create<string, object?>("state", "updateLevel"));
+        CallSDKInterface("UpdateLevel", Json(report));
+    }
+
+    public static void UpdatePlayerInfo(LuaTable? tab, string? info)
+    {
+        var report = RoleReport(tab);
+        report.Insert(report.Count - 1, KeyValuePair.Create<string, object?>("center_server", ServerConfig.center_server));
+        var json = Json(report);
+        CallSDKInterface("UpdatePlayerInfo", json);
+        if (IsCreateRole)
+            CreateRole(json);
+    }
+
+    public static void CreateRole(string roleInfo)
+    {
+        if (vixDontUpdateLevel.Contains(ServerConfig.market))
+            return;
+        CallSDKInterface("CreateRole", roleInfo);
+        IsCreateRole = false;
+    }
+
+    private static List<KeyValuePair<string, object?>> RoleReport(LuaTable? tab)
+    {
+        var role = PlayerData.getInstance().data;
+        // Names begin with the server's: "S12 Hero".
+        var name = role.nickname.Split(' ') is [_, var own, ..] ? own : role.nickname;
+        return
+        [
+            new("roleID", role.roleId),
+            new("roleName", name == LanUtil.getValue(19) ? LanUtil.getValue(105310) : name),
+            new("roleLevel", role.lvl),
+            new("serverID", ServerConfig.serverId),
+            new("serverName", ServerConfig.serverName.Split(' ') is [var number, var title, ..] ? $"{number}-{title}" : ServerConfig.serverName),
+            new("balance", UtilObject.ToInt32(tab?["gold"])),
+            new("vipLevel", UtilObject.ToInt32(tab?["vipLv"])),
+            new("factionName", role.league_name.Length > 0 ? role.league_name : LanUtil.getValue(105310)),
+            new("CreateRoleTime", CreateRoleTime),
+            new("power", role.fighting),
+        ];
+    }
+
+    private static string Json(IEnumerable<KeyValuePair<string, object?>> fields) => JsonUtil.dictionaryToJson(new Dictionary<string, object?>(fields));
+}

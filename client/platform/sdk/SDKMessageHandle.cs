@@ -1,0 +1,116 @@
+using System.Globalization;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Engine;
+
+namespace Client;
+
+public enum SDKMessageType
+{
+    ON_NOTIFICATION = 0,
+    ON_CHANGE_NET_STATE = 1,
+    ON_LOGIN = 2,
+    ON_GET_PHONE_INFO = 3,
+    ON_LOGOUT = 4,
+    ON_CLICK_RETRY = 5,
+    ON_CHANGE_USER = 6,
+    ON_PICTURE_STATE = 7,
+    ON_IOSHOME_STATE = 8,
+}
+
+/// <summary>Acts on the answers of the platform's service: a code, ";" and what belongs to it.</summary>
+public static class SDKMessageHandle
+{
+    /// <summary>False for what is no such answer.</summary>
+    public static bool HandleMessage(string? msg)
+    {
+        if (msg?.Split(';') is not [var code, var payload])
+            return false;
+        if (!int.TryParse(code, CultureInfo.InvariantCulture, out var number))
+        {
+            Log.Error("An answer of the platform's service begins with no code.");
+            return false;
+        }
+        switch ((SDKMessageType)number)
+        {
+            case SDKMessageType.ON_NOTIFICATION or SDKMessageType.ON_CLICK_RETRY:
+                return true;
+            case SDKMessageType.ON_CHANGE_NET_STATE:
+                SDKInfo.NetState = payload;
+                if (payload == SDKInfo.NO_NET && GlobalVar.reconnect == 0 && GlobalVar.isInGame == 1)
+                    ConnectionManager.getInstace().errorAlert(LanUtil.getValue(10003), true);
+                return true;
+            case SDKMessageType.ON_LOGIN:
+                return TakeLogin(payload);
+            case SDKMessageType.ON_GET_PHONE_INFO:
+                SDKInfo.SetPhoneInfo(payload);
+                return true;
+            case SDKMessageType.ON_LOGOUT:
+                Log.Info("SDK_LOGIN_OUT ------");
+                ConnectionManager.getInstace().sdkLoginOut();
+                MsgUtil.callFunc("SDK_LOGIN_OUT");
+                MsgUtil.callFuncLua("SDK_LOGIN_OUT", null);
+                return true;
+            case SDKMessageType.ON_CHANGE_USER:
+                ServerConfig.userID = "";
+                // In the form of a login, which is what the scripts make of it.
+                ServerConfig.switchingUserInfo = $"{(int)SDKMessageType.ON_LOGIN};{payload}";
+                Log.Info($"change user :{SDKPlatform.CUR_PLATFORM}");
+                ConnectionManager.getInstace().sdkLoginOut();
+                return true;
+            case SDKMessageType.ON_PICTURE_STATE:
+                MsgUtil.callFunc("SELECT_FILE", payload);
+                return true;
+            case SDKMessageType.ON_IOSHOME_STATE:
+                SDKInfo.ReportHomeKey(payload);
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    private static bool TakeLogin(string payload)
+    {
+        JsonObject? login;
+        try
+        {
+            login = JsonNode.Parse(payload) as JsonObject;
+        }
+        catch (JsonException)
+        {
+            login = null;
+        }
+        if (login == null)
+        {
+            // Without its text, which may well hold a token.
+            Log.Error("The platform's login is no JSON object and counts for nothing.");
+            return false;
+        }
+        var player = PlayerData.getInstance();
+        (player.pid, player.gid) = (Number("pid"), Number("gid"));
+        player.appkey = Text("appkey") ?? player.appkey;
+        player.appsecret = Text("appsecret") ?? player.appsecret;
+        player.appid = Text("appid") ?? player.appid;
+        player.appcid = Text("appcid") ?? player.appcid;
+        player.push_token = Text("push_token") ?? player.push_token;
+        player.token = Text("token") ?? player.token;
+        player.sdkUserId = Text("sdkUserId") ?? player.sdkUserId;
+        GameReported.Instance.reportedData(5);
+        ServerConfig.pefix_ext = payload;
+        Log.Info("SDK_LOGIN ------");
+        MsgUtil.callFunc("LOGIN_BACK_SEVER_SELECTED");
+        return true;
+
+        string? Text(string key) => JsonUtil.TextOf(login[key]);
+
+        int Number(string key) => int.TryParse(Text(key), CultureInfo.InvariantCulture, out var number) ? number : 0;
+    }
+
+    public static void beforeReLogin()
+    {
+        ConnectionManager.getInstace().closeConnenction(Connection.MAIN_SOCKET);
+        PlayerData.getInstance().isKuaFuOpen = false;
+    }
+
+    public static void reLogin(object? o) => MsgUtil.callFunc("RELOGIN");
+}
