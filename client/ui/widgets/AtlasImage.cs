@@ -40,7 +40,7 @@ public class AtlasImage : SimpleComponent
             return;
         widget = content!.Add<UiSprite>();
         pivot = (int)UiPivot.Center;
-        type = _type;
+        (type, fillDirection) = (_type, (int)UiFillDirection.Horizontal);
     }
 
     public string? atlas => _atlas;
@@ -169,9 +169,7 @@ public class AtlasImage : SimpleComponent
             return;
         }
         (sprite.Atlas, sprite.Sprite) = (res!.uiatlas, _spiteName);
-        // The tint may have come since. A colour given as text shows already.
-        if (_colorStr.Length == 0)
-            sprite.Color = (_color * Tint) with { A = alpha };
+        RefreshColor();
         if (_w != 0 || _h != 0)
         {
             SetDimensions(_w, _h);
@@ -233,12 +231,11 @@ public class AtlasImage : SimpleComponent
             base.resizeBoxSize();
     }
 
-    [Unscripted]
-    public override void onPress(SceneObject go, bool state)
+    private protected override void ShowPressed(bool pressed)
     {
-        base.onPress(go, state);
+        base.ShowPressed(pressed);
         if (!string.IsNullOrEmpty(_clickSprite) && Sprite is { } sprite)
-            sprite.Sprite = state ? _clickSprite : _spiteName;
+            sprite.Sprite = pressed ? _clickSprite : _spiteName;
     }
 
     // ---- the pool
@@ -250,10 +247,16 @@ public class AtlasImage : SimpleComponent
     public override void doWhenReturnPool()
     {
         base.doWhenReturnPool();
+        dispathUIClickEvent = true;
+    }
+
+    internal override void Reset()
+    {
+        base.Reset();
         clearAtlas();
         name = "AtlasImage";
         (type, fillAmount) = ((int)UiSpriteKind.Sliced, 1);
-        color = Color.White;
+        (fillDirection, flip) = ((int)UiFillDirection.Horizontal, (int)UiFlip.None);
         (_clickSprite, _defaultAtlas, _defaultSpiteName) = (null, null, null);
         SetDimensions(0, 0);
         _isResizeBoxCollider = true;

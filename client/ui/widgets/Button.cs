@@ -5,7 +5,7 @@ namespace Client;
 
 /// <summary>A picture that hears presses, with a caption; it can be off for a while and count the seconds.</summary>
 [Scripted]
-public sealed class Button : UIComponent
+public sealed class Button : CompositeComponent
 {
     private const int CaptionSize = 22;
     private const int LoadPriority = 99;
@@ -28,16 +28,19 @@ public sealed class Button : UIComponent
     {
         base.buildShowItem();
         name = "Button";
-        bg = new AtlasImage(content) { dispathUIClickEvent = false };
-        bg.setIsPool(false);
-        textField = new TextField(content) { dispathUIClickEvent = false };
-        textField.setIsPool(false);
-        (textField.pivot, textField.overflowMethod) = ((int)UiPivot.Center, (int)UiOverflow.ResizeFreely);
+        bg = Own(new AtlasImage(content) { dispathUIClickEvent = false });
+        textField = Own(new TextField(content) { dispathUIClickEvent = false });
+        SetUpCaption();
         SetDimensions(_w, _h);
-        (textField.text, textField.fontSize) = (_label, CaptionSize);
         setDepth(depth);
         updateBgState();
         bg.checkListener();
+    }
+
+    private void SetUpCaption()
+    {
+        (textField.pivot, textField.overflowMethod) = ((int)UiPivot.Center, (int)UiOverflow.ResizeFreely);
+        (textField.fontSize, textField.clickScale) = (CaptionSize, false);
     }
 
     // ---- presses
@@ -100,24 +103,6 @@ public sealed class Button : UIComponent
         bg.setSacle(1, 1, 1);
     }
 
-    public override void setGray(bool show)
-    {
-        base.setGray(show);
-        bg.setGray(show);
-        textField.setGray(show);
-    }
-
-    public override Color color
-    {
-        get => base.color;
-        set
-        {
-            base.color = value;
-            textField.color = value;
-            bg.color = value;
-        }
-    }
-
     public override void SetDimensions(int w, int h)
     {
         base.SetDimensions(w, h);
@@ -134,13 +119,6 @@ public sealed class Button : UIComponent
         base.setDepth(value);
         bg.setDepth(value);
         textField.setDepth(value + 1);
-    }
-
-    [Unscripted]
-    public override void SetLayer(int layer)
-    {
-        bg.SetLayer(layer);
-        textField.SetLayer(layer);
     }
 
     public int flip
@@ -217,21 +195,15 @@ public sealed class Button : UIComponent
     public override void doWhenReturnPool()
     {
         base.doWhenReturnPool();
-        name = "Button";
+        base.name = "Button";
         FrameTimerManager.getInstance().removeCallback(onDisTimer);
         if (disTimer != null)
             disTimer.text = "";
-        setBtnEnable(true);
-        textField.setLocation(0, 0, 0);
-        textField.fontSize = CaptionSize;
-        textField.color = CaptionColor;
-        textField.colorStr = "4286396679";
-        (textField.spacingX, textField.spacingY, textField.applyGradient, textField.effectStyle) = (0, 0, 0, 0);
-        label = "";
+        _btnEnable = true;
+        _label = "";
         _style = Client.Style.STYLE1;
+        SetUpCaption();
+        (textField.color, textField.colorStr) = (CaptionColor, "4286396679");
         SetDimensions(120, 40);
-        flip = 0;
-        bg.clearListener();
-        bg.clearAtlas();
     }
 }

@@ -7,7 +7,7 @@ public delegate void CheckBoxChange(bool seleted);
 
 /// <summary>A box that a touch on it or on its caption ticks and clears.</summary>
 [Scripted]
-public sealed class CheckBox : UIComponent
+public sealed class CheckBox : CompositeComponent
 {
     public const int CHECKBOX_STYLE1 = 0;
     private const int CaptionSize = 22;
@@ -17,8 +17,8 @@ public sealed class CheckBox : UIComponent
     private int _style = Client.Style.STYLE2;
     private string _label = "";
     private bool _seleted;
-    private Vector2 _normalSize = new(32, 32);
-    private Vector2 _selectSize = new(39, 37);
+    private Vector2 _normalSize;
+    private Vector2 _selectSize;
     private CheckBoxChange? _changeFun;
     private LuaCallBack _changeScript;
 
@@ -29,18 +29,20 @@ public sealed class CheckBox : UIComponent
     {
         base.buildShowItem();
         name = "CheckBox";
-        box = new AtlasImage(content) { dispathUIClickEvent = false };
-        box.setIsPool(false);
-        box.setLocation(-23, 0, 0);
-        textField = new TextField(content) { dispathUIClickEvent = false };
-        textField.setIsPool(false);
-        textField.pivot = (int)UiPivot.Left;
-        textField.SetDimensions(_w, _h);
-        textField.setLocation(3, 0, 0);
-        textField.fontSize = CaptionSize;
+        box = Own(new AtlasImage(content) { dispathUIClickEvent = false });
+        textField = Own(new TextField(content) { dispathUIClickEvent = false });
+        SetUpParts();
+        SetDimensions(_w, _h);
         setDepth(depth);
-        seleted = _seleted;
         doWhenGetOutPool();
+    }
+
+    private void SetUpParts()
+    {
+        box.setLocation(-23, 0, 0);
+        textField.setLocation(3, 0, 0);
+        (textField.pivot, textField.fontSize) = ((int)UiPivot.Left, CaptionSize);
+        (_normalSize, _selectSize) = (new Vector2(32, 32), new Vector2(39, 37));
     }
 
     /// <summary>Setting it from code tells nobody.</summary>
@@ -92,29 +94,12 @@ public sealed class CheckBox : UIComponent
     {
         seleted = !_seleted;
         _changeFun?.Invoke(_seleted);
-        _changeScript.fun?.Call(_changeScript.table, _seleted);
+        if (_changeScript is { table: { } table, fun: { } fun })
+            fun.Call(table, _seleted);
     }
 
     [Unscripted]
     public override void callUIItemClick() => onBoxClick(content!);
-
-    public override void setGray(bool show)
-    {
-        base.setGray(show);
-        box.setGray(show);
-        textField.setGray(show);
-    }
-
-    public override Color color
-    {
-        get => base.color;
-        set
-        {
-            base.color = value;
-            box.color = value;
-            textField.color = value;
-        }
-    }
 
     public override void SetDimensions(int w, int h)
     {
@@ -127,13 +112,6 @@ public sealed class CheckBox : UIComponent
         base.setDepth(value);
         box.setDepth(value);
         textField.setDepth(value);
-    }
-
-    [Unscripted]
-    public override void SetLayer(int layer)
-    {
-        box.SetLayer(layer);
-        textField.SetLayer(layer);
     }
 
     // ---- the pool
@@ -156,18 +134,11 @@ public sealed class CheckBox : UIComponent
     {
         base.doWhenReturnPool();
         name = "CheckBox";
-        label = "";
+        _label = "";
+        _style = Client.Style.STYLE2;
         _changeFun = null;
         addBoxChange(null, null);
+        SetUpParts();
         SetDimensions(120, 40);
-        setBoxEnable(true);
-        textField.fontSize = CaptionSize;
-        textField.setLocation(3, 0, 0);
-        (textField.spacingX, textField.spacingY) = (0, 0);
-        box.clearListener();
-        box.clearAtlas();
-        textField.clearListener();
-        textField.clickScale = false;
-        _style = Client.Style.STYLE2;
     }
 }

@@ -135,8 +135,7 @@ public sealed class Image : SimpleComponent
             setSacle(_scaX, _scaY, _scaZ);
         }
         shown.Uv = imgRect;
-        if (_colorStr.Length == 0)
-            shown.Color = (_color * Tint) with { A = alpha };
+        RefreshColor();
         UpdateMaterial();
         callBack?.Invoke(this);
         _loaded.Call(handler => handler(this), content);
@@ -173,10 +172,9 @@ public sealed class Image : SimpleComponent
     [Unscripted]
     public override Type getPoolType() => typeof(Image);
 
-    [Unscripted]
-    public override void doWhenReturnPool()
+    internal override void Reset()
     {
-        base.doWhenReturnPool();
+        base.Reset();
         name = "Image";
         _shader = null;
         clearRes(false);

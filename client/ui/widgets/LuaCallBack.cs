@@ -13,16 +13,16 @@ public readonly record struct LuaCallBack(LuaTable? table, LuaFunction? fun)
 }
 
 /// <summary>
-/// The handlers of one happening, in the order in which they came. A handler may close its own window, which gives the widget
-/// to its pool and clears this list: the others are left alone then.
+/// The handlers of one happening, in the order in which they came. A handler may take others away, or close its own window, which
+/// gives the widget to its pool and clears this list: those are not called any more.
 /// </summary>
 public sealed class HandlerList<T>(string happening) where T : Delegate
 {
     private readonly List<T> _handlers = [];
     private readonly List<LuaCallBack> _scripts = [];
-    private int _clearings;
 
-    public bool IsEmpty => _handlers.Count + _scripts.Count == 0;
+    /// <summary>Tells one who calls handlers whether the widget still is that of the same owner.</summary>
+    public int Clearings { get; private set; }
 
     public void Add(T handler)
     {
@@ -55,7 +55,7 @@ public sealed class HandlerList<T>(string happening) where T : Delegate
 
     public void Clear()
     {
-        _clearings++;
+        Clearings++;
         _handlers.Clear();
         foreach (var handler in _scripts)
             handler.Release();
@@ -65,18 +65,15 @@ public sealed class HandlerList<T>(string happening) where T : Delegate
     /// <summary>Calls those of the framework first, then those of the scripts.</summary>
     public void Call(Action<T> call, object? forScripts)
     {
-        var start = _clearings;
+        var start = Clearings;
         foreach (var handler in _handlers.ToArray())
         {
-            if (start != _clearings)
-                return;
-            LuaManager.Guarded(() => call(handler), happening);
+            if (start == Clearings && _handlers.Contains(handler))
+                LuaManager.Guarded(() => call(handler), happening);
         }
         foreach (var handler in _scripts.ToArray())
         {
-            if (start != _clearings)
-                return;
-            if (_scripts.Contains(handler))
+            if (start == Clearings && _scripts.Contains(handler))
                 LuaManager.Guarded(() => handler.fun!.Call(handler.table, forScripts), happening);
         }
     }

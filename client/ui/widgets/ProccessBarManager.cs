@@ -4,7 +4,7 @@ using Engine;
 namespace Client;
 
 /// <summary>A bar that drains slowly to its new value, perhaps through several layers.</summary>
-public sealed class ProccessBarData
+public sealed class ProccessBarData(AtlasImage? image)
 {
     public int flag;
     public float speed = 0.01f;
@@ -12,7 +12,6 @@ public sealed class ProccessBarData
     /// <summary>Where it stops, from 0 to 1.</summary>
     public float preNum;
 
-    public AtlasImage? bgSprite;
     public float cur_di_num;
     public string? bgSpriteName;
     public string? bgSpriteAltasName;
@@ -24,8 +23,10 @@ public sealed class ProccessBarData
     public bool isStop;
     public bool isSingle = true;
 
-    /// <summary>The picture's <see cref="UIComponent.uses"/>: after its return to the pool it belongs to somebody else.</summary>
-    public int uses;
+    private readonly int _uses = image?.uses ?? 0;
+
+    /// <summary>The picture, until its window closes: then it belongs to somebody else.</summary>
+    public AtlasImage? bgSprite => image is { isPoolDispose: false } && image.uses == _uses ? image : null;
 }
 
 /// <summary>Lets the slow fill behind health bars follow. The scripts hand in one table for each bar.</summary>
@@ -46,10 +47,9 @@ public sealed class ProccessBarManager
     {
         try
         {
-            var data = new ProccessBarData
+            var data = new ProccessBarData(table["bgSprite"] as AtlasImage)
             {
                 preNum = Number(table, "preNum"),
-                bgSprite = table["bgSprite"] as AtlasImage,
                 bgSpriteName = Text(table, "bgSpriteName"),
                 bgSpriteAltasName = Text(table, "bgSpriteAltasName"),
                 depth = (int)Number(table, "depth"),
@@ -58,7 +58,6 @@ public sealed class ProccessBarManager
                 speed = Number(table, "speed"),
                 isSingle = bool.Parse(Text(table, "isSingle")),
             };
-            data.uses = data.bgSprite?.uses ?? 0;
             delay = Number(table, "delay");
             data.flag = ++flag;
             addMathProccess(data.flag, data);
@@ -121,11 +120,13 @@ public sealed class ProccessBarManager
     private void CheckProcessContent(float deltaTime)
     {
         isRun = false;
-        foreach (var data in math_list)
+        // Not with foreach: a script that hears of the next layer's sprite may take bars away.
+        for (var i = 0; i < math_list.Count; i++)
         {
+            var data = math_list[i];
             if (data.isStop)
                 continue;
-            if (data.bgSprite is not { isPoolDispose: false } image || image.uses != data.uses)
+            if (data.bgSprite is not { } image)
             {
                 data.isStop = true;
                 continue;

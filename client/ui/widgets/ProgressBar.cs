@@ -8,7 +8,7 @@ public delegate void ProcessSliderDelegate(float value);
 
 /// <summary>A bar whose filled part shows a value, with a number, a light or a model at its end, or a knob to drag.</summary>
 [Scripted]
-public sealed class ProgressBar : UIComponent
+public sealed class ProgressBar : CompositeComponent
 {
     private const int LeastWidth = 5;
 
@@ -42,11 +42,9 @@ public sealed class ProgressBar : UIComponent
     {
         base.buildShowItem();
         name = "ProgressBar";
-        proBg = new AtlasImage(content);
-        proBar = new AtlasImage(content) { pivot = (int)UiPivot.Left };
-        numTxt = new TextField(content) { pivot = (int)UiPivot.Center };
-        foreach (var part in new UIComponent[] { proBg, proBar, numTxt })
-            part.setIsPool(false);
+        proBg = Own(new AtlasImage(content));
+        proBar = Own(new AtlasImage(content) { pivot = (int)UiPivot.Left });
+        numTxt = Own(new TextField(content) { pivot = (int)UiPivot.Center });
     }
 
     private int Full => Math.Max(_w - _barOffsetWidth, 0);
@@ -114,7 +112,11 @@ public sealed class ProgressBar : UIComponent
     public void createBarModel(string? url, string? modelName, float scale, int modelOffset)
     {
         _barOffsetModel = modelOffset;
-        proModelBar ??= UICreate.createUIEffect(content, null, null, 0, 0);
+        if (proModelBar == null)
+        {
+            proModelBar = UICreate.createUIEffect(content, null, null, 0, 0);
+            proModelBar.setIsPool(false);
+        }
         proModelBar.checkAddEffect = 0;
         proModelBar.setUrl(url, modelName);
         proModelBar.SetRenderQueue(proBg, 2, UIEffect.NormalSort);
@@ -249,23 +251,11 @@ public sealed class ProgressBar : UIComponent
         slider?.setDepth(value + 4);
     }
 
-    public override Color color
-    {
-        get => base.color;
-        set
-        {
-            base.color = value;
-            numTxt.color = value;
-            proBg.color = value;
-            proBar.color = value;
-        }
-    }
-
     [Unscripted]
     public override void SetLayer(int layer)
     {
-        foreach (var part in new UIComponent?[] { numTxt, proBg, proBar, slider })
-            part?.SetLayer(layer);
+        base.SetLayer(layer);
+        slider?.SetLayer(layer);
     }
 
     // ---- the end
@@ -273,7 +263,8 @@ public sealed class ProgressBar : UIComponent
     public override void dispose()
     {
         proModelBar?.dispose();
-        proModelBar = null;
+        proEffBar?.dispose();
+        (proModelBar, proEffBar) = (null, null);
         base.dispose();
     }
 
@@ -284,17 +275,7 @@ public sealed class ProgressBar : UIComponent
     public override void doWhenReturnPool()
     {
         base.doWhenReturnPool();
-        foreach (var part in new SimpleComponent[] { numTxt, proBg, proBar })
-        {
-            part.setLocation(0, 0, 0);
-            part.setSacle(1, 1, 1);
-            part.setRot(0, 0, 0, 1);
-        }
-        (numTxt.spacingX, numTxt.spacingY) = (0, 0);
-        (bgPivot, bgFlip) = ((int)UiPivot.Center, 0);
-        (barPivot, barFlip) = ((int)UiPivot.Left, 0);
-        proBg.clearAtlas();
-        proBar.clearAtlas();
+        barPivot = (int)UiPivot.Left;
         slider?.dispose();
         slider = null;
         stopSliding();

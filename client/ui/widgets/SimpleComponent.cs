@@ -18,6 +18,7 @@ public class SimpleComponent : UIComponent
     protected string _colorStr = "";
     private float _alpha = 1;
     private bool _mouseEnable = true;
+    private bool _isPressed;
 
     /// <summary>The engine's widget.</summary>
     public UiWidget? widget;
@@ -114,6 +115,9 @@ public class SimpleComponent : UIComponent
 
     private void SwitchTouches(bool on)
     {
+        // The release of a press that switched them off won't arrive.
+        if (!on && _isPressed)
+            ShowPressed(false);
         if (listener.Exists())
             listener.Enabled = on;
         if (box.Exists())
@@ -124,19 +128,16 @@ public class SimpleComponent : UIComponent
     [Unscripted]
     public void checkListener()
     {
-        if (listener.Exists())
+        if (!listener.Exists() && widget.Exists())
         {
-            SwitchTouches(_mouseEnable);
-            return;
+            listener = UiListener.On(widget.Object);
+            listener.Press = onPress;
+            box = widget.Object.GetOrAdd<BoxCollider>();
+            box.Size = new Vector3(widget.Width, widget.Height, 0);
+            widget.ResizesClickArea = true;
+            resetzBoxPos();
         }
-        if (!widget.Exists())
-            return;
-        listener = UiListener.On(widget.Object);
-        listener.Press = onPress;
-        box = widget.Object.GetOrAdd<BoxCollider>();
-        box.Size = new Vector3(widget.Width, widget.Height, 0);
-        widget.ResizesClickArea = true;
-        resetzBoxPos();
+        SwitchTouches(_mouseEnable);
     }
 
     /// <summary>Runs when the finger goes down.</summary>
@@ -179,18 +180,27 @@ public class SimpleComponent : UIComponent
         if (!widget.Exists())
             return;
         var go = widget.Object;
+        var clearings = _released.Clearings;
         _pressed.Call(handler => handler(go), content);
-        _released.Call(handler => handler(go), content);
+        if (clearings == _released.Clearings)
+            _released.Call(handler => handler(go), content);
     }
 
     [Unscripted]
     public virtual void onPress(SceneObject go, bool state)
     {
-        if (!_mouseEnable)
+        // A press can close its window, and the next one may get this widget: the release is not meant for it.
+        if (!_mouseEnable || (!state && !_isPressed))
             return;
-        if (clickScale)
-            ScaleTo(new Vector3(_scaX, _scaY, _scaZ) * (state ? PressedScale : 1));
+        ShowPressed(state);
         (state ? _pressed : _released).Call(handler => handler(go), content);
+    }
+
+    private protected virtual void ShowPressed(bool pressed)
+    {
+        _isPressed = pressed;
+        if (clickScale)
+            ScaleTo(new Vector3(_scaX, _scaY, _scaZ) * (pressed ? PressedScale : 1));
     }
 
     public virtual void clearListener()
@@ -239,6 +249,16 @@ public class SimpleComponent : UIComponent
         }
     }
 
+    /// <summary>
+    /// The tint may have changed since the colour was set. One that was given as text shows already, and the alpha is what was
+    /// set last.
+    /// </summary>
+    protected void RefreshColor()
+    {
+        if (_colorStr.Length == 0 && widget.Exists())
+            widget.Color = (_color * Tint) with { A = widget.Alpha };
+    }
+
     /// <summary>The colour of a decimal ARGB number.</summary>
     protected static Color ParseColor(string argb)
     {
@@ -248,18 +268,12 @@ public class SimpleComponent : UIComponent
 
     public override void setGray(bool show)
     {
-        if (show || !isGray || _colorStr.Length == 0)
-        {
-            base.setGray(show);
+        if (show == isGray)
             return;
-        }
-        isGray = false;
-        ApplyColorStr();
-    }
-
-    /// <summary>Once more, although it is the same text.</summary>
-    protected void ApplyColorStr()
-    {
+        base.setGray(show);
+        if (show || _colorStr.Length == 0)
+            return;
+        // Once more, although it is the same text.
         var text = _colorStr;
         _colorStr = "";
         colorStr = text;
@@ -271,13 +285,23 @@ public class SimpleComponent : UIComponent
     public override void doWhenReturnPool()
     {
         base.doWhenReturnPool();
+        DropStrangers();
+        Reset();
+    }
+
+    /// <summary>Forgets what was made of the widget. For parts of a larger one, which don't go to a pool, this is all.</summary>
+    internal virtual void Reset()
+    {
         clearListener();
-        alpha = 1;
-        color = Color.White;
         setGray(false);
         _colorStr = "";
+        alpha = 1;
+        color = Color.White;
         pivot = (int)UiPivot.Center;
         _mouseEnable = true;
+        setLocation(0, 0, 0);
+        setSacle(1, 1, 1);
+        setRot(0, 0, 0, 1);
     }
 
     [Unscripted]

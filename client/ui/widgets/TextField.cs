@@ -58,8 +58,7 @@ public sealed class TextField : SimpleComponent
         if (Label is not { } label)
             return;
         label.Text = _text;
-        if (_colorStr.Length == 0)
-            color = _color;
+        RefreshColor();
         ScaleTo(Vector3.One);
         label.FontSize = _fontSize;
         label.Overflow = (UiOverflow)_overflowMethod;
@@ -260,24 +259,16 @@ public sealed class TextField : SimpleComponent
 
     // ---- grey
 
+    protected override Color GrayColor => GrayText;
+
     public override void setGray(bool show)
     {
         if (show == isGray)
             return;
+        base.setGray(show);
         if (show)
-        {
-            isGray = true;
-            var before = _color;
-            color = GrayText;
-            oldColor = before;
             oldEffectColor = _effectColorStr;
-            effectColorStr = GrayEffect;
-        }
-        else
-        {
-            base.setGray(false);
-            effectColorStr = oldEffectColor;
-        }
+        effectColorStr = show ? GrayEffect : oldEffectColor;
     }
 
     // ---- the pool
@@ -289,6 +280,12 @@ public sealed class TextField : SimpleComponent
     public override void doWhenReturnPool()
     {
         base.doWhenReturnPool();
+        dispathUIClickEvent = true;
+    }
+
+    internal override void Reset()
+    {
+        base.Reset();
         name = "TextField";
         (_w, _h, _fontSize, _text, _color) = (100, 30, 20, "", Color.White);
         (_overflowMethod, _maxLineCount, _spacingX, _spacingY) = ((int)UiOverflow.Clamp, 0, 0, 0);

@@ -86,7 +86,7 @@ public sealed class TextInput : SimpleComponent
     public bool inputMouseEnable
     {
         get => input.Enabled;
-        set => (input.Enabled, textField.mouseEnable) = (value, value);
+        set => input.Enabled = value;
     }
 
     public void addValueChangeFuntion(LuaTable? table, LuaFunction? fun) => _changed.Add(table, fun);
@@ -147,8 +147,8 @@ public sealed class TextInput : SimpleComponent
         set
         {
             base.color = value;
-            if (input != null)
-                input.TextColor = value * Tint;
+            input.TextColor = value * Tint;
+            ShowText();
         }
     }
 
@@ -183,8 +183,6 @@ public sealed class TextInput : SimpleComponent
         set
         {
             _pivot = value;
-            if (textField == null)
-                return;
             textField.pivot = value;
             setLocation(_posX, _posY, _posZ);
             resetzBoxPos();
@@ -202,8 +200,9 @@ public sealed class TextInput : SimpleComponent
     {
         (_w, _h) = (w, h);
         if (box.Exists())
-            (box.Size, box.Center) = (new Vector3(w, h, 0), new Vector3(w / 2, 0, 0));
-        textField?.SetDimensions(w, h);
+            box.Size = new Vector3(w, h, 0);
+        resetzBoxPos();
+        textField.SetDimensions(w, h);
     }
 
     public void SetBoxCenter(float x, float y)

@@ -8,7 +8,7 @@ namespace Client;
 public class UIComponent : DisplayObject, IPoolable
 {
     /// <summary>The widgets' shaders draw this colour as grey.</summary>
-    protected static readonly Color GrayMark = new(UiWidget.GrayMark.X, UiWidget.GrayMark.Y, UiWidget.GrayMark.Z);
+    private static readonly Color GrayMark = new(UiWidget.GrayMark.X, UiWidget.GrayMark.Y, UiWidget.GrayMark.Z);
 
     protected Color _color = Color.White;
     protected int _w = 100;
@@ -27,6 +27,9 @@ public class UIComponent : DisplayObject, IPoolable
     }
 
     public UiAnchor? uIAnchor { get; private set; }
+
+    /// <summary>Its colour while it is grey.</summary>
+    protected virtual Color GrayColor => GrayMark;
 
     /// <summary>What the web interface wants all widgets to be multiplied with.</summary>
     protected static Color Tint => PlayerData.getInstance().phpData._color;
@@ -79,12 +82,24 @@ public class UIComponent : DisplayObject, IPoolable
             TweenUtil.getInstance().stop(content);
             content.SetLocal(Vector3.Zero, Quaternion.Identity, Vector3.One);
             setParent(ContainerUtil.getConainer("pool_ui"), -1);
+            // Scripts may have added further ones.
+            while (content.Get<UiAnchor>() is { } anchor)
+                anchor.DestroyNow();
         }
         setEnable(false);
         setGray(false);
         oldColor = Color.White;
-        uIAnchor?.Destroy();
         uIAnchor = null;
+    }
+
+    /// <summary>Plain objects that scripts have hung below the widget end with their window, as they would elsewhere.</summary>
+    protected void DropStrangers()
+    {
+        foreach (var child in content.Exists() ? content.Children.ToArray() : [])
+        {
+            if (child.Get<PoolConnect>() == null)
+                child.DestroyNow();
+        }
     }
 
     [Unscripted]
@@ -101,7 +116,7 @@ public class UIComponent : DisplayObject, IPoolable
         if (show)
         {
             var before = _color;
-            color = GrayMark;
+            color = GrayColor;
             oldColor = before;
         }
         else

@@ -86,7 +86,6 @@ public static class UICreate
     public static AtlasImage createUIAtlasImage(SceneObject? p, string? atlas, string? spiteName, float x, float y, int w, int h)
     {
         var image = Place(Take(p, static parent => new AtlasImage(parent)), x, y, w, h);
-        (image.fillDirection, image.flip) = ((int)UiFillDirection.Horizontal, (int)UiFlip.None);
         image.setAltas(atlas, spiteName);
         return image;
     }
