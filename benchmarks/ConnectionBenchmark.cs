@@ -12,7 +12,7 @@ public class ConnectionBenchmark
     private const int FramesEachStep = 30;
     private const int StepsEachSecond = 50;
     private readonly ByteArrayBuffer _buffer = new();
-    private readonly List<byte[]> _frames = [];
+    private readonly Queue<byte[]> _frames = new();
     private readonly Connection _connection = new(null, 0, 2);
     private byte[] _stream = [];
     private int _heard;
@@ -33,9 +33,8 @@ public class ConnectionBenchmark
         for (var step = 0; step < StepsEachSecond; step++)
         {
             _buffer.pushByteArray(_stream);
-            _frames.Clear();
             _buffer.split(_frames);
-            foreach (var frame in _frames)
+            while (_frames.TryDequeue(out var frame))
                 _connection.handler(frame);
         }
         return _heard;

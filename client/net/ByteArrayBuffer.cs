@@ -28,8 +28,8 @@ public sealed class ByteArrayBuffer
         _end += ba.Length;
     }
 
-    /// <summary>Adds every complete frame to the list, without its length.</summary>
-    public void split(List<byte[]> bag)
+    /// <summary>Hands on every complete frame, without its length.</summary>
+    public void split(Queue<byte[]> bag)
     {
         while (_end - _start >= LengthSize)
         {
@@ -38,7 +38,7 @@ public sealed class ByteArrayBuffer
                 throw new InvalidDataException($"The server announces a frame of {length} bytes.");
             if (_end - _start - LengthSize < length)
                 return;
-            bag.Add(buffer.AsSpan(_start + LengthSize, length).ToArray());
+            bag.Enqueue(buffer.AsSpan(_start + LengthSize, length).ToArray());
             _start += LengthSize + length;
         }
         if (_start == _end)

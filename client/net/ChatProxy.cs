@@ -6,7 +6,6 @@ namespace Client;
 /// <summary>Opens and closes the further connections that the scripts ask for: chat, and other servers.</summary>
 public sealed class ChatProxy : BaseProxy
 {
-    private const int Heartbeat = 10999999;
     private const int ChatScene = 201;
 
     public override void init()

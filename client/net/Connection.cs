@@ -30,7 +30,9 @@ public sealed class Connection
     public static readonly MsgPacket mp = new();
 
     private readonly ByteArrayBuffer buffer = new();
-    private readonly List<byte[]> bagArray = [];
+
+    // Frames that wait for their step, and those that wait for the end of a load.
+    private readonly Queue<byte[]> bagArray = new();
     private readonly Queue<byte[]> bagCache = new();
     private readonly List<int> errorCodeList = [.. FullBagCodes];
     private readonly byte[] head = new byte[ByteCode.HeadSize];
@@ -74,18 +76,17 @@ public sealed class Connection
             return false;
         var target = new IPEndPoint(IPAddress.Parse(server), this.port);
         Log.Info($"Connect {target}");
-        var attempt = Open(target);
-        var finished = false;
+        var isInTime = false;
         try
         {
-            finished = attempt.ConnectAsync(target).Wait(ConnectMilliseconds);
+            isInTime = Open(target).Wait(ConnectMilliseconds);
         }
         catch (AggregateException problem)
         {
             Log.Info($"Failed to connect=>{problem.InnerException?.Message}");
         }
-        Log.Info($"Connect socket.Connected {attempt.Connected} ipEndpoint {target}");
-        if (finished && attempt.Connected)
+        Log.Info($"Connect socket.Connected {isConnect()} ipEndpoint {target}");
+        if (isInTime && isConnect())
         {
             Connected();
         }
@@ -102,18 +103,17 @@ public sealed class Connection
     {
         if (isConnect() || _reconnecting is { IsCompleted: false } || !IPAddress.TryParse(server, out var address))
             return;
-        var target = new IPEndPoint(address, port);
-        _reconnecting = Open(target).ConnectAsync(target);
+        _reconnecting = Open(new IPEndPoint(address, port));
     }
 
     /// <summary>A socket that has failed once can't be used again, so each attempt gets its own.</summary>
-    private Socket Open(IPEndPoint target)
+    private async Task Open(IPEndPoint target)
     {
         close();
         socket = new Socket(target.AddressFamily, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
         if (target.AddressFamily == AddressFamily.InterNetwork)
             socket.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.ReuseAddress, true);
-        return socket;
+        await socket.ConnectAsync(target).ConfigureAwait(false);
     }
 
     private void Connected()
@@ -241,23 +241,19 @@ public sealed class Connection
     public void onBagTimer()
     {
         ReceiveSorket();
-        var isWaiting = ConfigManager.loadedOtherConfigStatus == 1 || Scene3DControl.getInstance().loadState == 1;
-        while (!isWaiting && bagCache.TryDequeue(out var parked))
+        while (!IsLoading && bagCache.TryDequeue(out var parked))
             handler(parked);
-        for (var left = Math.Min(bagMax, bagArray.Count); left > 0; left--)
+        for (var left = bagMax; left > 0 && bagArray.TryDequeue(out var frame); left--)
         {
             // A handler can start the load of a map: what comes after it waits.
-            isWaiting = ConfigManager.loadedOtherConfigStatus == 1 || Scene3DControl.getInstance().loadState == 1;
-            if (bagArray.Count == 0)
-                return;
-            var frame = bagArray[0];
-            bagArray.RemoveAt(0);
-            if (isWaiting)
+            if (IsLoading)
                 bagCache.Enqueue(frame);
             else
                 handler(frame);
         }
     }
+
+    private static bool IsLoading => ConfigManager.loadedOtherConfigStatus == 1 || Scene3DControl.getInstance().loadState == 1;
 
     public void ReceiveSorket()
     {
@@ -346,7 +342,7 @@ public sealed class Connection
                     Log.Once($"The scripts have no function \"{subscriber.funName}\" for message {id}.");
                 function?.Call(subscriber.ltable, mp);
             }
-            catch (LuaException problem)
+            catch (Exception problem)
             {
                 Log.Exception(problem, $"message {id}");
             }

@@ -15,10 +15,11 @@ public sealed class ConnectionManager
     private static readonly ConnectionManager _instance = new();
 
     public readonly List<Connection> list = [];
-    private float startConnectTime;
-    private float canConnectTime;
+    private double startConnectTime;
+    private double canConnectTime;
     private int connectTime;
-    private float sttt;
+    private double sttt;
+    private bool _isEnding;
 
     private ConnectionManager()
     {
@@ -30,8 +31,6 @@ public sealed class ConnectionManager
     public string? tempMsg { get; private set; }
 
     public static ConnectionManager getInstace() => _instance;
-
-    private static float Now => (float)Clock.Game;
 
     /// <summary>The connection of that kind; a new, closed one when there is none.</summary>
     public Connection getConnection(int id)
@@ -88,9 +87,25 @@ public sealed class ConnectionManager
             startReconnect(null);
             return;
         }
+        // Whoever hears of it may still want to send: that is the same loss, not another one.
+        if (_isEnding)
+            return;
+        _isEnding = true;
+        try
+        {
+            EndGame(msg);
+        }
+        finally
+        {
+            _isEnding = false;
+        }
+    }
+
+    private void EndGame(string? notice)
+    {
         MsgUtil.callFunc("Socket_Dis");
         stopReconnect();
-        MsgUtil.callFunc("CONNECTION_TIPS", msg);
+        MsgUtil.callFunc("CONNECTION_TIPS", notice);
         GlobalVar.offlineTips = 1;
         ContainerUtil.clearAll();
         PlayerData.getInstance().dispose();
@@ -108,9 +123,9 @@ public sealed class ConnectionManager
         CSubPackageManager.Stop();
         closeAllSocket();
         FrameTimerManager.getInstance().removeCallback(onReconnecting);
-        startConnectTime = Now;
+        startConnectTime = Clock.Game;
         connectTime = 0;
-        canConnectTime = Now + FirstTrySeconds;
+        canConnectTime = Clock.Game + FirstTrySeconds;
         FrameTimerManager.getInstance().add("delayConnect", 0.5f, onReconnecting, -1);
         ShowWindow("Lua_ReconnectingWindow", WinParam.ACTION_OPEN);
         MsgUtil.callFunc("NET_START_RECONNECT");
@@ -118,16 +133,16 @@ public sealed class ConnectionManager
 
     public void onReconnecting(float deltaTime)
     {
-        if (Now >= canConnectTime && connectTime < MostTries)
+        if (Clock.Game >= canConnectTime && connectTime < MostTries)
         {
             connectTime++;
-            canConnectTime = Now + TrySeconds;
+            canConnectTime = Clock.Game + TrySeconds;
             closeAllSocket();
             if (SceneData.single_server is { } server)
                 getConnection(Connection.MAIN_SOCKET).connect(server, SceneData.single_port);
         }
         // A try that was successful has ended the cycle through its event.
-        if (GlobalVar.reconnect == 0 || Now <= startConnectTime + CommonConfig.getConnectInterval())
+        if (GlobalVar.reconnect == 0 || Clock.Game <= startConnectTime + CommonConfig.getConnectInterval())
             return;
         GlobalVar.connectCount++;
         stopReconnect();
@@ -189,13 +204,13 @@ public sealed class ConnectionManager
     public void sdkLoginOut()
     {
         LoginData.clearAddress();
-        sttt = (float)Clock.Real;
+        sttt = Clock.Real;
         FrameTimerManager.getInstance().add("sdkLoginOut", 0.6f, _doSdkLoginOut, -1);
     }
 
     public void _doSdkLoginOut(float dt)
     {
-        if ((float)Clock.Real - sttt >= 0.3f)
+        if (Clock.Real - sttt >= 0.3)
             loginOut();
     }
 

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Client;
 
-/// <summary>A cipher of blocks whose key is also where it starts.</summary>
+/// <summary>A cipher of blocks of eight bytes; the last one is filled up with zeros.</summary>
 public sealed class DESKey
 {
     private byte[] key = [];

@@ -3,6 +3,8 @@ namespace Client;
 /// <summary>Somebody who acts on messages of the server for the framework.</summary>
 public class BaseProxy
 {
+    protected const int Heartbeat = 10999999;
+
     public int conType = Connection.MAIN_SOCKET;
     private Connection? _con;
 

@@ -36,7 +36,8 @@ public abstract class CryptoBase
     {
         if (data == null || pass == null)
             return null;
-        return Encode.GetString(DecryptEx(em == EncoderMode.Base64Encoder ? Convert.FromBase64String(data) : HexToByte(data), pass) ?? []);
+        var encrypted = em == EncoderMode.Base64Encoder ? Convert.FromBase64String(data) : HexToByte(data);
+        return DecryptEx(encrypted, pass) is { } plain ? Encode.GetString(plain) : null;
     }
 
     public static string? ByteToHex(byte[]? vByte) => vByte is { Length: > 0 } ? Convert.ToHexString(vByte) : null;

@@ -5,7 +5,6 @@ namespace Client;
 /// <summary>Gets the game connection through the gateway and keeps it alive.</summary>
 public sealed class ServerProxy : BaseProxy
 {
-    private const int Heartbeat = 10999999;
     private const string GatewayReply = "50700101";
     private const float HeartbeatSeconds = 10;
 

@@ -9,9 +9,22 @@ public class CipherTests
     public void Ciphers_give_the_published_results()
     {
         Assert.That(Convert.ToHexString(RC4Crypto.RC4.EncryptEx("Plaintext"u8.ToArray(), "Key")!), Is.EqualTo("BBF316E8D940AF0AD3"));
-        Assert.That(StringEncrypt.Decrypt(StringEncrypt.Encrypt("maps/Größe", "key"), "key"), Is.EqualTo("maps/Größe"));
+        Assert.That(StringEncrypt.Encrypt("maps/Größe", "key"), Is.EqualTo("LJG5UU2Xg+FTCuFG5YW/rg=="));
+        Assert.That(StringEncrypt.Decrypt("LJG5UU2Xg+FTCuFG5YW/rg==", "key"), Is.EqualTo("maps/Größe"));
+        Assert.That(AESClass.getDecryptPhpContent("abcdefgh5fn4CFtOAiWJUM44oUbAqg==12345678"), Is.EqualTo("hello"));
+        var blocks = new DESKey();
+        blocks.setPassWord("8bytekey");
+        Assert.That(Convert.ToHexStringLower(blocks.Encrypt("eightbyt123"u8.ToArray())), Is.EqualTo("52a0f38db2477877488173e1bdb2fb6e"));
+    }
+
+    [Test]
+    public void Bytes_have_two_text_forms()
+    {
         Assert.That(RC4Crypto.ConvertHexToString(RC4Crypto.ConvertStringToHex("ab=", "-"), "-"), Is.EqualTo("ab="));
-        Assert.That(CryptoBase.HexToByte("0g"), Is.Null);
+        Assert.That(new[] { "", "0", "0g", "0a" }.Select(CryptoBase.HexToByte), Is.All.Null);
+        foreach (var form in Enum.GetValues<CryptoBase.EncoderMode>())
+            Assert.That(RC4Crypto.RC4.Decrypt(RC4Crypto.RC4.Encrypt("Größe", "key", form), "key", form), Is.EqualTo("Größe"));
+        Assert.That(RC4Crypto.RC4.Decrypt("no hex", "key", CryptoBase.EncoderMode.HexEncoder), Is.Null);
     }
 
     [Test]
@@ -19,7 +32,8 @@ public class CipherTests
     {
         var wrapped = AESClass.randomKeyAndEncryContent("{\"a\":\"ü\"}");
         Assert.That(AESClass.getDecryptPhpContent(wrapped), Is.EqualTo("{\"a\":\"ü\"}"));
-        Assert.That(AESClass.getDecryptPhpContent("no wrapping at all, but long"), Is.EqualTo("no wrapping at all, but long"));
+        foreach (var plain in new[] { "", "16 letters long.", "no wrapping at all, but long", "ünäütöräbcdefgh/ÄÖÜßÄÖÜß" })
+            Assert.That(AESClass.getDecryptPhpContent(plain), Is.EqualTo(plain));
         Assert.That(AESClass.decodeSdkStrToJson("a=1&b=x\"y"), Is.EqualTo("{\"a\":\"1\",\"b\":\"x\\\"y\"}"));
     }
 

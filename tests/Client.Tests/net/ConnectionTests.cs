@@ -82,18 +82,22 @@ public class ConnectionTests
     [Test]
     public void Frames_arrive_whole_however_the_stream_is_cut()
     {
+        Connect();
         byte[] stream = [.. TestServer.Frame(1, "first"u8.ToArray()), .. TestServer.Frame(2, []), .. TestServer.Frame(3, "third"u8.ToArray())];
-        for (var cut = 0; cut <= stream.Length; cut++)
+        void Arrives(params IEnumerable<byte[]> parts)
         {
-            var buffer = new ByteArrayBuffer();
-            var frames = new List<byte[]>();
-            foreach (var part in new[] { stream[..cut], stream[cut..] })
+            _heard.Clear();
+            foreach (var part in parts)
             {
-                buffer.pushByteArray(part);
-                buffer.split(frames);
+                _server.Send(part);
+                Run(0.02);
             }
-            Assert.That(frames.Select(frame => Encoding.ASCII.GetString(frame[8..])), Is.EqualTo(new[] { "first", "", "third" }), $"cut at {cut}");
+            Run(5, () => _heard.Count >= 3);
+            Assert.That(_heard, Is.EqualTo(new[] { "1:first", "2:", "3:third" }));
         }
+        for (var cut = 0; cut <= stream.Length; cut++)
+            Arrives(stream[..cut], stream[cut..]);
+        Arrives(stream.Chunk(1));
     }
 
     [TestCase(-1)]
@@ -119,6 +123,59 @@ public class ConnectionTests
         Assert.That(_heard.Count(line => line == "1:"), Is.EqualTo(30));
         ConnectionManager.getInstace().onBagTimer();
         Assert.That(_heard.Count(line => line == "1:"), Is.EqualTo(31));
+    }
+
+    public enum Moment
+    {
+        Away,
+        Accepting,
+        Validating,
+        Answering,
+        Waiting,
+        Playing,
+    }
+
+    [Test]
+    public void Whenever_the_server_goes_the_player_hears_of_it_once_and_gets_in_again([Values] Moment moment, [Values] bool isHard)
+    {
+        // A script that says goodbye, as if somebody still listened.
+        MsgUtil.addEventListener("Socket_Dis", _ => Send());
+        var port = _server.Port;
+        if (moment == Moment.Away)
+        {
+            _server.Dispose();
+            MsgUtil.callFunc(EventsDefine.SERVER_PROXY_CONNECT);
+            _server = new TestServer(port);
+        }
+        else
+        {
+            Connect();
+            if (moment >= Moment.Validating)
+                _server.Receive();
+            if (moment >= Moment.Answering)
+                _server.Send(TestServer.Frame(50700101, [])[..(moment == Moment.Answering ? 6 : 12)]);
+            Run(0.1);
+            if (moment == Moment.Playing)
+                GlobalVar.notReconnect = 0;
+            _server.Drop(isHard);
+            Run(5, () => !CommonUtil.isConnected());
+        }
+        Assert.That(CommonUtil.isConnected(), Is.False);
+
+        Send();
+        var notice = moment == Moment.Playing ? "NET_START_RECONNECT" : "CONNECTION_TIPS";
+        Assert.That(_heard, Does.Contain(notice));
+        Assert.That(_heard.Count(line => line == notice), Is.LessThanOrEqualTo(2), "once for the loss, once for what was sent after it");
+
+        ConnectionManager.getInstace().loginOut();
+        Connect();
+        Assert.That(_server.Receive(), Does.StartWith("17000000 00000000 4545a300"));
+        _heard.Clear();
+        _server.Send(TestServer.Frame(1, "whole"u8.ToArray()));
+        Run(5, () => _heard.Count > 0);
+        Assert.That(_heard, Is.EqualTo(new[] { "1:whole" }));
+
+        static void Send() => ConnectionManager.getInstace().getConnection(1).sendMsg(new BaseCmd(1));
     }
 
     [Test]
@@ -177,5 +234,24 @@ public class ConnectionTests
         Run(1);
         Assert.That(LuaManager.getInstance().getTable("heard")!.ToArray(), Is.EqualTo(new[] { "1a", "2b" }));
         Assert.That(_heard, Does.Contain("1:a").And.Not.Contain("2:b"));
+    }
+
+    [Test]
+    public void Scripts_open_lines_of_their_own()
+    {
+        using var other = new TestServer();
+        Connect();
+        _server.Receive();
+        void Raise(string name, string wish) => LuaManager.getInstance().lua!.Run($"MsgUtil.callFunc('{name}', {{ type = 2, {wish} }})");
+        foreach (var server in new[] { _server, other })
+        {
+            Raise("CONNECT_SOCKET", $"serverName = '127.0.0.1', port = {server.Port}");
+            server.Accept();
+        }
+        var line = ConnectionManager.getInstace().getConnection(2);
+        line.sendMsg(new BaseCmd(7));
+        Assert.That(other.Receive(), Is.EqualTo("0c000000 00000000 07000000 00000000"), "no gateway stands before it");
+        Raise("CLOSE_ONE_SOCKET", "");
+        Assert.That((line.isConnect(), CommonUtil.isConnected()), Is.EqualTo((false, true)));
     }
 }

@@ -7,11 +7,13 @@ namespace Client.Tests;
 /// <summary>A game server on this machine that does only what a test tells it.</summary>
 public sealed class TestServer : IDisposable
 {
-    private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
+    private readonly TcpListener _listener;
     private Socket? _client;
 
-    public TestServer()
+    /// <param name="port">That of a server that has gone, for one that comes back.</param>
+    public TestServer(int port = 0)
     {
+        _listener = new TcpListener(IPAddress.Loopback, port);
         _listener.Server.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.ReuseAddress, true);
         _listener.Start();
     }
@@ -55,8 +57,11 @@ public sealed class TestServer : IDisposable
         return bytes;
     }
 
-    public void Drop()
+    /// <param name="isHard">Like a program that dies: the client's next look at the line fails.</param>
+    public void Drop(bool isHard = false)
     {
+        if (isHard)
+            _client?.LingerState = new LingerOption(true, 0);
         _client?.Close();
         _client = null;
     }
