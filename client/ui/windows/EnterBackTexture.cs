@@ -11,7 +11,6 @@ public sealed class EnterBackTexture : Component
     private string? _backTextureURL;
     private TextureLoadParam? _backTextureParem;
     private UiTexture? __backTexture;
-    private int _fitted;
 
     protected override void Created()
     {
@@ -19,6 +18,7 @@ public sealed class EnterBackTexture : Component
         panel.Depth = panel.StartingQueue = Depth;
         __backTexture = UICreate.createSceneObject(Object).Add<UiTexture>();
         __backTexture.Depth = 1;
+        MsgUtil.addEventListener("SCREEN_RESIZE", Fit);
         _backTextureURL = PlayerData.getInstance().phpData.getLoadingScreenFirst();
         LoadManager.getInstance().LoadImg(_backTextureURL, onImageLoaded, null, null, null, 2, 30, 0, false);
     }
@@ -29,20 +29,20 @@ public sealed class EnterBackTexture : Component
             return;
         _backTextureParem = LoadManager.getInstance().getResource(lr, Owner) as TextureLoadParam;
         __backTexture.Texture = _backTextureParem?.texture2d;
+        Fit(null);
     }
 
-    protected override void Frame()
+    private void Fit(object? o)
     {
-        var visible = HashCode.Combine(MainWinDefine.V_width, MainWinDefine.V_height, __backTexture?.Texture);
-        if (visible == _fitted || __backTexture?.Texture is not { } picture)
+        if (__backTexture?.Texture is not { } picture)
             return;
-        _fitted = visible;
         __backTexture.SetSize(MainWinDefine.V_width, MainWinDefine.V_height);
         __backTexture.Uv = MainWinDefine.FullScreenCut(picture);
     }
 
     protected override void Destroyed()
     {
+        MsgUtil.removeEventListener("SCREEN_RESIZE", Fit);
         LoadManager.getInstance().returnResource(_backTextureParem, Owner, true);
         LoadManager.getInstance().removeLoad(_backTextureURL, onImageLoaded);
         (_backTextureParem, _backTextureURL, __backTexture) = (null, null, null);

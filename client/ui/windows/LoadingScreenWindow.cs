@@ -77,17 +77,10 @@ public sealed class LoadingScreenWindow : FullSizeWindow
     {
         var web = PlayerData.getInstance().phpData;
         var isStart = type is LoadingScreenData.LOADING_CODE or LoadingScreenData.LOADING_RES || !GameEnter.bEnterUpdateEnd;
-        if (_lastBg == null)
-        {
-            if (isStart)
-                _lastBg = web.getLoadingScreenFirst();
-            else if (type == LoadingScreenData.LOADING_NOR)
-                _lastBg = DrawPicture(web);
-            else
-                return;
-            ShowPicture(_lastBg);
-        }
-        imgBg!.setEnable(true);
+        if (_lastBg != null || (!isStart && type != LoadingScreenData.LOADING_NOR))
+            return;
+        _lastBg = isStart ? web.getLoadingScreenFirst() : DrawPicture(web);
+        ShowPicture(_lastBg);
     }
 
     /// <summary>Any picture that is here already, as far as luck finds one.</summary>
@@ -104,12 +97,5 @@ public sealed class LoadingScreenWindow : FullSizeWindow
                 return path;
         }
         return Folder + web.loading_screens[0];
-    }
-
-    public override void dispose()
-    {
-        base.dispose();
-        // It has no pool, and the object is on its way out.
-        pb.dispose();
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Engine;
 
@@ -26,39 +25,43 @@ public sealed class LuaWindow(string winName, string windowClass) : IWindow
 
     public LuaTable? getWinTable() => _table;
 
-    public SceneObject? content => _table?["content"] as SceneObject;
+    public SceneObject? content => Read<SceneObject>("content");
 
-    public int layer => Number("layer");
+    public int layer => Read<int>("layer");
 
-    public bool isModel => Flag("isModel", true);
+    public bool isModel => _table == null || Read<bool>("isModel");
 
-    public bool showBlackMask => Flag("showBlackMask", true);
+    public bool showBlackMask => _table == null || Read<bool>("showBlackMask");
 
-    public bool setHasBlackMask => Flag("setHasBlackMask", false);
+    public bool setHasBlackMask => Read<bool>("setHasBlackMask");
 
-    public bool isFullSizeWin => Flag("isFullSizeWin", false);
+    public bool isFullSizeWin => Read<bool>("isFullSizeWin");
 
     public int windowDepth => _depth;
 
-    private bool Flag(string name, bool withoutTable) => _table == null ? withoutTable : _table.Get<bool>(name);
-
-    private int Number(string name) =>
-        int.TryParse(LuaText.Of(_table?[name]), NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : 0;
+    /// <summary>A field of the table. Looking it up may run scripts, too, and so may fail.</summary>
+    private T? Read<T>(string field)
+    {
+        T? value = default;
+        if (_table is { } table)
+            LuaManager.Guarded(() => value = table.Get<T>(field), $"{winName}.{field}");
+        return value;
+    }
 
     // ---- what the scripts are told
 
-    public void setBlackMaskFun(bool value) => Tell("setBlackMaskFun", value);
+    public void setBlackMaskFun(bool value) => Tell(_table, "setBlackMaskFun", value);
 
-    public void setShowData(object? data) => Tell("setShowData", data);
+    public void setShowData(object? data) => Tell(_table, "setShowData", data);
 
     /// <summary>Calls a function of the table, if it has that one, with the table first.</summary>
-    private void Tell(string function, params object?[] values)
-    {
-        if (_table?[function] is not LuaFunction found)
-            return;
-        using (found)
-            LuaManager.Guarded(() => found.Call([_table, .. values]), $"{winName}.{function}");
-    }
+    private void Tell(LuaTable? table, string function, params object?[] values) => LuaManager.Guarded(
+        () =>
+        {
+            using var found = table?.Get<LuaFunction>(function);
+            found?.Call([table, .. values]);
+        },
+        $"{winName}.{function}");
 
     public void updateWindowDepth(int depth, int zIndex)
     {
@@ -66,17 +69,17 @@ public sealed class LuaWindow(string winName, string windowClass) : IWindow
         if (_table == null)
             return;
         updatePanelDepth();
-        Tell("setDepth", depth);
-        if (_table?["windowObj"] is SceneObject { IsDestroyed: false } root)
+        Tell(_table, "setDepth", depth);
+        if (Read<SceneObject>("windowObj") is { IsDestroyed: false } root)
             root.LocalPosition = new Vector3(0, 0, (-Window.DepthStep * zIndex) - Window.FirstDepth);
     }
 
     /// <summary>Gives the window's panels their depths; those side by side lie one after the other.</summary>
     public void updatePanelDepth()
     {
-        if (_table?["contentPanel"] is not UiPanel { IsDestroyed: false } outer)
+        if (Read<UiPanel>("contentPanel") is not { IsDestroyed: false } outer)
             return;
-        var step = Number("offsetDepth");
+        var step = Read<int>("offsetDepth");
         outer.Depth = outer.StartingQueue = _depth;
         var counts = new Dictionary<int, int>();
         foreach (var panel in outer.Object.GetAll<UiPanel>())
@@ -92,18 +95,16 @@ public sealed class LuaWindow(string winName, string windowClass) : IWindow
 
     public List<PreLoadData>? getPreLoadList()
     {
-        if (_table?["getPreLoadList"] is not LuaFunction function)
+        if (_table is not { } table)
             return null;
         var list = new List<PreLoadData>();
-        using (function)
-        {
-            LuaManager.Guarded(Read, $"{winName}.getPreLoadList");
-        }
+        LuaManager.Guarded(Ask, $"{winName}.getPreLoadList");
         return list;
 
-        void Read()
+        void Ask()
         {
-            using var wanted = function.Call<LuaTable>(_table);
+            using var function = table.Get<LuaFunction>("getPreLoadList");
+            using var wanted = function?.Call<LuaTable>(table);
             for (var i = 1; i <= (wanted?.Length ?? 0); i++)
             {
                 using var entry = wanted!.Get<LuaTable>(i);
@@ -113,14 +114,14 @@ public sealed class LuaWindow(string winName, string windowClass) : IWindow
         }
     }
 
-    /// <summary>Tears the window down, whatever its scripts do about it.</summary>
+    /// <summary>Tears the window down, whatever its scripts do about it. They may even open it again meanwhile, on another table.</summary>
     public void dispose()
     {
         if (_table is not { } table)
             return;
-        var shown = table["windowObj"] as SceneObject ?? table["content"] as SceneObject;
-        Tell("disposeFront");
+        var shown = Read<SceneObject>("windowObj") ?? content;
         _table = null;
+        Tell(table, "disposeFront");
         WindowMananger.getInstance().returnToPool(shown);
         LuaManager.getInstance().CallGlobal("closeWin", table);
         shown?.Destroy();

@@ -149,6 +149,8 @@ public sealed class OperateAlerItem : DisplayObject
         {
             bgSp.setAltas(Atlas, data.bgStyle);
             bgSp.SetDimensions(txt.width + 120, txt.height + 20);
+            // Behind the text, wherever that begins.
+            bgSp.setLocation(data.pivot == (int)UiPivot.Left ? txt.width / 2 : 0, 0);
         }
         setLocation(startPosX, _curPos);
     }

@@ -99,6 +99,7 @@ public sealed class TipsWindow : Window
         button.setDepth(3);
         button.txt.effectStyle = (int)UiTextEffect.Outline;
         (button.txt.colorStr, button.txt.effectColorStr) = (TextColor, ButtonEffect);
+        button.txt.setEffectDistance(1.5f, 1.5f);
         return button;
     }
 

@@ -118,6 +118,8 @@ public abstract class Window : Component, IWindow
 
     public virtual void dispose()
     {
+        // One that is closed before it has started must not build itself any more.
+        Enabled = false;
         WindowMananger.getInstance().returnToPool(Object);
         Object.Destroy();
     }
@@ -164,12 +166,18 @@ public abstract class Window : Component, IWindow
 
     private void onDelayUpdateDepth(float deltaTime) => updateWindowDepth(_depth, _zIndex);
 
-    /// <summary>How many panels a panel lies below the outer one.</summary>
+    /// <summary>1 for a panel right below the outer one, and one more for each panel above the widget or panel that holds it.</summary>
     internal static int NestingOf(UiPanel panel, UiPanel outer)
     {
+        var holder = panel.Object.Parent;
+        while (holder != null && holder.Get<UiPanel>() == null && holder.Get<UiWidget>() == null)
+            holder = holder.Parent;
         var level = 1;
-        for (var above = panel.Object.Parent; above != null && above != outer.Object; above = above.Parent)
-            level += above.Get<UiPanel>() != null ? 1 : 0;
+        while (holder != null && holder != outer.Object)
+        {
+            holder = holder.Parent;
+            level += holder?.Get<UiPanel>() != null ? 1 : 0;
+        }
         return level;
     }
 }

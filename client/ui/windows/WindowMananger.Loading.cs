@@ -2,25 +2,36 @@ using Engine;
 
 namespace Client;
 
-/// <summary>The way of a script window: its module, its table, its atlases, and then it opens. Closing it on the way stops that.</summary>
+/// <summary>
+/// The way of a script window: its module, its table, its atlases, and then the scripts build it. Whoever closes it on the way
+/// stops that; it opens once, however often it was asked for.
+/// </summary>
 public sealed partial class WindowMananger
 {
     private const int AtlasPriority = 2;
     private const float AtlasKeepSeconds = 20;
 
-    // 1 while the window's module is being loaded.
-    private readonly Dictionary<string, int> loadingLuaWinDic = [];
+    // Windows whose module is on its way.
+    private readonly HashSet<string> _loadingModule = [];
 
-    // Asked for once per window.
+    // What each window wants to be loaded first. Asked for once.
     private readonly Dictionary<string, List<PreLoadData>?> preLoadDic = [];
 
-    // How many of a waiting window's atlases have come.
-    private readonly Dictionary<string, int> loadingResWinDic = [];
+    // What a window still waits for.
+    private readonly Dictionary<string, List<PreLoadData>> _missing = [];
 
-    private void ForgetLoading(string winName)
+    // Windows that the scripts are building right now; false when somebody has closed them meanwhile.
+    private readonly Dictionary<string, bool> _building = [];
+
+    private bool IsOnItsWay(string winName) =>
+        _loadingModule.Contains(winName) || _missing.ContainsKey(winName) || _building.GetValueOrDefault(winName);
+
+    private void StopLoading(string winName)
     {
-        loadingLuaWinDic[winName] = 0;
-        loadingResWinDic.Remove(winName);
+        _loadingModule.Remove(winName);
+        _missing.Remove(winName);
+        if (_building.ContainsKey(winName))
+            _building[winName] = false;
     }
 
     private static void AddWinData(string winName, object? obj)
@@ -38,7 +49,12 @@ public sealed partial class WindowMananger
             return;
         }
         AddWinData(winName, obj);
-        loadingLuaWinDic[winName] = 1;
+        if (_building.ContainsKey(winName))
+        {
+            _building[winName] = true;
+            return;
+        }
+        _loadingModule.Add(winName);
         if (module == "main")
             onLuaModuleLoaded(module, winName, obj);
         else
@@ -47,20 +63,24 @@ public sealed partial class WindowMananger
 
     private void onLuaModuleLoaded(string? name, string? winName, object? param)
     {
-        if (winName == null || loadingLuaWinDic.GetValueOrDefault(winName) != 1)
+        if (winName == null || !_loadingModule.Remove(winName) || isWindowShowing(winName))
             return;
-        loadingLuaWinDic[winName] = 0;
-        if (isWindowShowing(winName))
-            return;
+        var window = (LuaWindow)moduleDic[winName];
+        window.setWinTable(null);
         LuaManager.getInstance().CallGlobal("setWindowTable", winName);
+        if (window.getWinTable() == null)
+        {
+            Log.Error($"The scripts have no table for the window {winName}.");
+            return;
+        }
         if (!preLoadDic.TryGetValue(winName, out var wanted))
-            preLoadDic[winName] = wanted = ((LuaWindow)moduleDic[winName]).getPreLoadList();
+            preLoadDic[winName] = wanted = window.getPreLoadList();
         if (wanted is not { Count: > 0 })
         {
             showLuaWindow(winName);
             return;
         }
-        loadingResWinDic[winName] = 0;
+        _missing[winName] = [.. wanted];
         foreach (var entry in wanted)
         {
             entry.winName = winName;
@@ -72,37 +92,37 @@ public sealed partial class WindowMananger
             else
             {
                 Log.Error($"{winName} wants {entry.resName} of the unknown kind {entry.type} before it opens.");
-                CountPreload(entry);
+                EndWaitingFor(entry);
             }
         }
     }
 
-    private void onPreLoadComplete(LoadRequest param, object? paramObj) => CountPreload((PreLoadData)paramObj!);
+    private void onPreLoadComplete(LoadRequest param, object? paramObj) => EndWaitingFor((PreLoadData)paramObj!);
 
     private void onPreLoadError(LoadRequest param, object? paramObj)
     {
         var entry = (PreLoadData)paramObj!;
         Log.Error($"{entry.winName} opens without the atlas {entry.resName}: {param.error}");
-        CountPreload(entry);
+        EndWaitingFor(entry);
     }
 
-    private void CountPreload(PreLoadData entry)
+    private void EndWaitingFor(PreLoadData entry)
     {
-        if (!loadingResWinDic.TryGetValue(entry.winName, out var count))
+        if (!_missing.TryGetValue(entry.winName, out var missing) || !missing.Remove(entry) || missing.Count > 0)
             return;
-        loadingResWinDic[entry.winName] = ++count;
-        if (count < preLoadDic[entry.winName]!.Count)
-            return;
-        loadingResWinDic.Remove(entry.winName);
+        _missing.Remove(entry.winName);
         showLuaWindow(entry.winName);
     }
 
     private void showLuaWindow(string winName)
     {
         var window = (LuaWindow)moduleDic[winName];
-        if (!LuaManager.getInstance().CallGlobal("openWin", winName, window.getWinTable(), ContainerUtil.getConainer("uiContainer")))
+        _building[winName] = true;
+        var isBuilt = LuaManager.getInstance().CallGlobal("openWin", winName, window.getWinTable(), ContainerUtil.getConainer("uiContainer"));
+        _building.Remove(winName, out var isWanted);
+        if (!isBuilt || !isWanted)
         {
-            // What it has built so far goes, or nobody could close it.
+            // What stands there already goes, or nobody could close it.
             window.dispose();
             return;
         }

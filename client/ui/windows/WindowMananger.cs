@@ -19,9 +19,10 @@ public sealed partial class WindowMananger
     private readonly Dictionary<string, object> moduleDic = [];
 
     /// <summary>Open windows, the lowest first.</summary>
-    private List<IWindow> showList = [];
+    private readonly List<IWindow> showList = [];
 
     private int childIndex;
+    private int _sortings;
 
     public static WindowMananger getInstance() => _instance;
 
@@ -108,16 +109,16 @@ public sealed partial class WindowMananger
 
     /// <summary>Open, or on its way.</summary>
     public bool isWindowShowing(string winName) =>
-        getShowWindow(winName) != null || loadingLuaWinDic.GetValueOrDefault(winName) == 1 || loadingResWinDic.ContainsKey(winName);
+        getShowWindow(winName) != null || IsOnItsWay(winName);
 
     // ---- closing
 
     [Unscripted]
     public void hideWindow(string winName)
     {
+        StopLoading(winName);
         if (getShowWindow(winName) is { } open)
             Close(open);
-        ForgetLoading(winName);
         resortLayer(null);
     }
 
@@ -140,21 +141,25 @@ public sealed partial class WindowMananger
     {
         var kept = table.ToArray().Select(LuaText.Of).ToHashSet();
         table.Release();
-        foreach (var window in showList.Where(window => !kept.Contains(window.winName)).ToArray())
-        {
-            ForgetLoading(window.winName);
-            Close(window);
-        }
+        CloseAll(window => !kept.Contains(window.winName));
         resortLayer(null);
     }
 
     public void removeAllWindow()
     {
-        var open = showList;
-        showList = [];
-        open.ForEach(Close);
+        CloseAll(static _ => true);
         if (GlobalVar.screenOffset > 0)
             MsgUtil.callFunc(EventsDefine.WIN_SHOW_HIDE, WinParam.getWinParam(WindowDefine.LiuHaiMaskWindow, WinParam.ACTION_OPEN));
+    }
+
+    /// <summary>What the end of one window opens stays, and what it closes is left alone.</summary>
+    private void CloseAll(Predicate<IWindow> wanted)
+    {
+        foreach (var window in showList.FindAll(wanted))
+        {
+            if (showList.Contains(window))
+                Close(window);
+        }
     }
 
     /// <summary>Closes what lies on top, as the back key wants it. False when nothing may be closed.</summary>
@@ -198,20 +203,23 @@ public sealed partial class WindowMananger
 
     // ---- order
 
+    /// <summary>Tells each window its depth, its place and whether it shows its mask.</summary>
     [Unscripted]
     public void resortLayer(string? winName)
     {
+        var sorting = ++_sortings;
         sort(showList);
-        var (layer, inLayer) = (int.MinValue, 0);
         var windows = showList.ToArray();
-        for (var i = 0; i < windows.Length; i++)
+        var (layer, inLayer) = (int.MinValue, 0);
+        // A window that opens or closes others when it is told has sorted them anew: the rest is said already.
+        for (var i = 0; i < windows.Length && sorting == _sortings; i++)
         {
             inLayer = windows[i].layer == layer ? inLayer + 1 : 0;
             layer = windows[i].layer;
             windows[i].updateWindowDepth(layer + (DepthOfOne * inLayer), i);
         }
         var isDark = false;
-        for (var i = windows.Length - 1; i >= 0; i--)
+        for (var i = windows.Length - 1; i >= 0 && sorting == _sortings; i--)
         {
             var shows = !isDark && windows[i].isModel && windows[i].showBlackMask;
             windows[i].setBlackMaskFun(shows);

@@ -25,7 +25,6 @@ public static class Interface
             new Sprite("xxpzdi", Pill(96, 44, Shade with { A = 0.72f }), 20),
             new Sprite("Button1_defaultImage", Button(140, 64, Color.Hex(0xffd872), Color.Hex(0xf2a33c)), 28),
             new Sprite("Button2_defaultImage", Button(140, 64, Color.Hex(0x8fd4f5), Color.Hex(0x4a8fd6)), 28),
-            new Sprite("Button3_defaultImage", Button(140, 64, Color.Hex(0xa5e58b), Color.Hex(0x53ad58)), 28),
             new Sprite("Button_pressed", Button(140, 64, Color.Hex(0xd99a3a), Color.Hex(0xc07c2c)), 28),
             new Sprite("CheckBox_defaultImage", Box(32, false)),
             new Sprite("CheckBox_selectedImage", Box(40, true)),
@@ -48,7 +47,7 @@ public static class Interface
         ["autoUpdate"] = () => AtlasMaker.Make(
         [
             new Sprite("Button_defaultImage", Button(140, 64, Color.Hex(0xffd872), Color.Hex(0xf2a33c)), 28),
-            new Sprite("login_widget_03", Fade(64, 110)),
+            new Sprite("login_widget_03", Fade(64, 110), 8, 0, 8, 0),
             new Sprite("progressBar_bg4", Pill(32, 10, Shade with { A = 0.8f }), 5, 4, 5, 4),
             new Sprite("progressBar_fg4", Bar(32, 8), 4, 3, 4, 3),
             new Sprite("progressBar_eff4", Comet(378, 27)),
@@ -67,24 +66,29 @@ public static class Interface
     private static Canvas Panel(int width, int height, float radius)
     {
         const float Margin = 8;
-        var canvas = new Canvas(width, height);
-        var body = Shapes.Box(canvas, Margin, radius);
-        return canvas
-            .Fill(Moved(body, new Vector2(0, -3)), Shade with { A = 0.55f }, 7)
-            .Fill(body, UpAndDown(Night, Dusk, height))
-            .Line(body, 5, UpAndDown(RimShade, Rim, height))
-            .Line(Shapes.Box(canvas, Margin + 5, radius - 5), 1.5f, Shade with { A = 0.5f })
-            .Line(Shapes.Box(canvas, Margin + 1, radius - 1), 1.2f, UpAndDown(Rim with { A = 0 }, Color.Hex(0xfff2c8, 0.9f), height));
+        return Plate(new Canvas(width, height), new Rect(Margin, Margin, width - (Margin * 2), height - (Margin * 2)), radius, Night, Dusk);
     }
 
+    /// <summary>A surface with a golden rim and a soft shadow.</summary>
+    private static Canvas Plate(Canvas canvas, Rect place, float radius, Color low, Color high)
+    {
+        var body = Shapes.Box(place, radius);
+        return canvas
+            .Fill(Moved(body, new Vector2(0, -3)), Shade with { A = 0.55f }, 7)
+            .Fill(body, UpAndDown(low, high, canvas.Height))
+            .Line(body, 5, UpAndDown(RimShade, Rim, canvas.Height))
+            .Line(Inner(5), 1.5f, Shade with { A = 0.5f })
+            .Line(Inner(1), 1.2f, UpAndDown(Rim with { A = 0 }, Color.Hex(0xfff2c8, 0.9f), canvas.Height));
+
+        Shape Inner(float by) => Shapes.Box(new Rect(place.X + by, place.Y + by, place.Width - (by * 2), place.Height - (by * 2)), radius - by);
+    }
+
+    /// <summary>A panel whose title stands on a plate across its upper edge.</summary>
     private static Canvas Dialog(int width, int height)
     {
-        const float Margin = 8;
-        var canvas = Panel(width, height, 30);
-        var head = Inside(Shapes.Box(canvas, Margin + 5, 25), point => height - 62 - point.Y);
-        return canvas
-            .Fill(head, UpAndDown(Color.Hex(0x4e5f9f), Color.Hex(0x7c8fcf), height))
-            .Fill(Shapes.Box(new Rect(Margin + 5, height - 64, width - (Margin * 2) - 10, 2.5f), 1), Rim);
+        const float Edge = 26;
+        var canvas = Plate(new Canvas(width, height), new Rect(8, 8, width - 16, height - 8 - Edge), 28, Night, Dusk);
+        return Plate(canvas, new Rect((width - 270) / 2f, height - Edge - 22, 270, 44), 20, Color.Hex(0x4e5f9f), Color.Hex(0x6577b8));
     }
 
     private static Canvas Inset(int width, int height)

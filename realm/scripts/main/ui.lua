@@ -6,10 +6,10 @@ ui.cream, ui.gold, ui.pale, ui.dim = 0xfff4dc, 0xffdf8a, 0xc3cdf0, 0x8e99c4
 local center, left = 4, 3
 local outline, outline8 = 2, 3
 
--- The looks of buttons: as they are, and pressed. The confirm box asks for 4 and 8, too.
+-- The looks of buttons: as they are, and pressed. The confirm box asks for 4 and 8.
 UICreate.addStyle(1, "Button1_defaultImage", "Button_pressed")
 UICreate.addStyle(4, "Button2_defaultImage", "Button_pressed")
-UICreate.addStyle(8, "Button3_defaultImage", "Button_pressed")
+UICreate.addStyle(8, "Button1_defaultImage", "Button_pressed")
 
 -- Colours travel as decimal ARGB.
 local function argb(rgb)
@@ -64,7 +64,7 @@ function ui.panel(parent, x, y, w, h)
     return ui.image(parent, "dikuang", x, y, w, h, 0)
 end
 
--- Styles: 1 warm, 4 cool, 8 green.
+-- Styles: 1 warm, 4 cool.
 function ui.button(parent, text, x, y, w, h, f, style, depth)
     local button = UICreate.createButton(parent, text, x, y, w, h)
     button:setStyle(style or 1)

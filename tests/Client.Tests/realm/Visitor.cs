@@ -53,6 +53,12 @@ internal sealed class Visitor : IDisposable
         }
     }
 
+    public void Until(Func<bool> holds, float seconds = 30)
+    {
+        for (var end = _now + seconds; !holds(); Frames(1))
+            Assert.That(_now, Is.LessThan(end), "it has not come to that");
+    }
+
     /// <summary>The text on the screen that begins like this, or null.</summary>
     public UiLabel? Find(string text) =>
         Scenes.FindAll<UiLabel>().Find(label => label.Text.StartsWith(text, StringComparison.Ordinal) && label.Color.A > 0.05f && label.Object.Layer == UiRoot.LayerNumber);
