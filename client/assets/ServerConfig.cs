@@ -6,7 +6,7 @@ namespace Client;
 public static class SceneData
 {
     public static int CUR_PLATFORM;
-    public static string serverRootPath = "";
+    public static string? serverRootPath = "";
     public static string? _channelID;
     public static string netState = "wifi";
     public static string? macAddress;

@@ -56,7 +56,7 @@ public static class UrlManager
     /// <summary>The root from which the last file of a server came.</summary>
     public static string serverResourcesPath { get; private set; } = "";
 
-    public static string serverRootPath
+    public static string? serverRootPath
     {
         get => SceneData.serverRootPath;
         set => (SceneData.serverRootPath, serverResourcesPath) = (value, "");

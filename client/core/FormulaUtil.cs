@@ -32,10 +32,10 @@ public static partial class FormulaUtil
         if (eqDic.TryGetValue(str, out var part))
             return part;
         if (Operator().IsMatch(str) || str.Contains('('))
-            return new Equation(str, eqDic);
+            return Equation.Parse(str, eqDic);
         if (str.Length == 0)
-            return new ConstParam(0);
-        return float.TryParse(str, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? new ConstParam(number) : new VariableParam(str);
+            return new ConstParam();
+        return float.TryParse(str, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? new ConstParam { value = number } : new VariableParam(str);
     }
 
     [GeneratedRegex(@"[\^@%#$+\-/*]")]
@@ -43,9 +43,9 @@ public static partial class FormulaUtil
 }
 
 [Scripted]
-public sealed class ConstParam(float value) : IEquation
+public sealed class ConstParam : IEquation
 {
-    public float value { get; } = value;
+    public float value { get; set; }
 
     public float getRsValue(LuaTable objs) => value;
 }
@@ -60,21 +60,17 @@ public sealed class VariableParam : IEquation
     public float getRsValue(LuaTable objs) => new ScriptValue(objs)[vName].Float;
 }
 
-/// <summary>Two parts and an operator between them.</summary>
+/// <summary>Two parts and an operator between them; 0 without them.</summary>
 [Scripted]
 public sealed class Equation : IEquation
 {
     private static readonly string[] Ranks = ["$#@", "*/%^", "+-"];
 
-    private readonly IEquation? valueA;
-    private readonly IEquation? valueB;
-    private readonly char opCode;
+    private IEquation valueA = new ConstParam();
+    private IEquation valueB = new ConstParam();
+    private char opCode;
 
-    public Equation(string str) : this(str, [])
-    {
-    }
-
-    internal Equation(string str, Dictionary<string, IEquation> eqDic)
+    internal static IEquation Parse(string str, Dictionary<string, IEquation> eqDic)
     {
         // Innermost groups first: each becomes a name that stands for it.
         while (str.Contains('('))
@@ -85,11 +81,14 @@ public sealed class Equation : IEquation
                 throw new FormatException($"The formula has a bracket too many: {str}");
             str = str[..start] + Name(str[(start + 1)..end], eqDic) + str[(end + 1)..];
         }
+        // The whole formula may have been one group.
+        if (eqDic.TryGetValue(str, out var whole))
+            return whole;
         var signs = FormulaUtil.Operator().Matches(str).Select(static match => match.Value[0]).ToList();
         if (signs.Count == 0)
         {
             Log.Error($"no symbol:{str}");
-            return;
+            return new Equation();
         }
         var parts = FormulaUtil.Operator().Split(str).ToList();
         while (signs.Count > 1)
@@ -100,9 +99,12 @@ public sealed class Equation : IEquation
             parts.RemoveAt(at + 1);
             signs.RemoveAt(at);
         }
-        opCode = signs[0];
-        valueA = FormulaUtil.createEquationObj(parts[0], eqDic);
-        valueB = FormulaUtil.createEquationObj(parts[1], eqDic);
+        return new Equation
+        {
+            opCode = signs[0],
+            valueA = FormulaUtil.createEquationObj(parts[0], eqDic),
+            valueB = FormulaUtil.createEquationObj(parts[1], eqDic),
+        };
     }
 
     private static string Name(string text, Dictionary<string, IEquation> eqDic)
@@ -115,25 +117,22 @@ public sealed class Equation : IEquation
 
     public float getRsValue(LuaTable objs)
     {
-        if (valueA == null || valueB == null)
-            return 0;
-        var b = valueB.getRsValue(objs);
-        switch (opCode)
-        {
-            case '#': return MathF.Floor(b);
-            case '$': return MathF.Ceiling(b);
-        }
-        var a = valueA.getRsValue(objs);
         return opCode switch
         {
-            '+' => a + b,
-            '-' => a - b,
-            '*' => a * b,
-            '/' => a / b,
-            '%' => a % b,
-            '^' => (float)Math.Pow(a, b),
-            // The shortest decimal form is what a person means by 2.345.
-            _ => (float)Math.Round(decimal.Parse(b.ToString(CultureInfo.InvariantCulture), NumberStyles.Float, CultureInfo.InvariantCulture), (int)a, MidpointRounding.AwayFromZero),
+            '+' => A() + B(),
+            '-' => A() - B(),
+            '*' => A() * B(),
+            '/' => A() / B(),
+            '%' => A() % B(),
+            '^' => (float)Math.Pow(A(), B()),
+            '#' => MathF.Floor(B()),
+            '$' => MathF.Ceiling(B()),
+            '@' => (float)Math.Round(B(), (int)A(), MidpointRounding.AwayFromZero),
+            _ => 0,
         };
+
+        float A() => valueA.getRsValue(objs);
+
+        float B() => valueB.getRsValue(objs);
     }
 }

@@ -131,17 +131,13 @@ public sealed class TimeTransform
 
     // ---- moments, in seconds since 1970
 
-    private static DateTime Local(string seconds) => Utils.ConvertStringToDateTime(seconds);
+    public string transSeconds8(long sec, string? str) => Utils.ToLocalTime(sec).ToString(str, CultureInfo.CurrentCulture);
 
-    private static DateTime Local(long seconds) => Local(seconds.ToString(CultureInfo.InvariantCulture));
-
-    public string transSeconds8(long sec, string? str) => Local(sec).ToString(str, CultureInfo.CurrentCulture);
-
-    public string transSeconds13(long sec, string? format) => Local(sec).ToString(format ?? Word(31), CultureInfo.InvariantCulture);
+    public string transSeconds13(long sec, string? format) => Utils.ToLocalTime(sec).ToString(format ?? Word(31), CultureInfo.InvariantCulture);
 
     public static string getFormatNormalTime(string timeStamp)
     {
-        var (time, now) = (Local(timeStamp), DateTime.Now);
+        var (time, now) = (Utils.ConvertStringToDateTime(timeStamp), DateTime.Now);
         if (time.Year < now.Year)
             return time.ToString("yyyy-M-d H:mm:ss", CultureInfo.InvariantCulture);
         var isRecent = time.Month >= now.Month && time.Day >= now.Day;
@@ -150,19 +146,14 @@ public sealed class TimeTransform
 
     public static string getFormatNormalTime2(string timeStamp)
     {
-        var time = Local(timeStamp);
+        var time = Utils.ConvertStringToDateTime(timeStamp);
         return time.ToString(time.Year < DateTime.Now.Year ? "yyyy'/'MM'/'dd HH:mm:ss" : "MM'/'dd HH:mm:ss", CultureInfo.InvariantCulture);
     }
 
     /// <summary>The last minute of the day that lies so many seconds ahead.</summary>
-    public string abortSeconds(int sec)
-    {
-        var day = DateTime.ParseExact(DateTime.Now.ToString(Word(41), CultureInfo.CurrentCulture), Word(41), CultureInfo.CurrentCulture);
-        var end = DateTime.UnixEpoch.ToLocalTime() + (day - DateTime.UnixEpoch) + TimeSpan.FromSeconds(sec);
-        return $"{end.ToString(Word(41), CultureInfo.CurrentCulture)} 23{Word(24)}59{Word(25)}";
-    }
+    public string abortSeconds(int sec) =>
+        $"{DateTime.Today.AddSeconds(sec).ToString(Word(41), CultureInfo.CurrentCulture)} 23{Word(24)}59{Word(25)}";
 
     /// <summary>Now.</summary>
-    public static string GetUnix() =>
-        Math.Round((DateTime.UtcNow - DateTime.UnixEpoch).TotalSeconds, MidpointRounding.ToEven).ToString(CultureInfo.InvariantCulture);
+    public static string GetUnix() => Utils.getS().ToString(CultureInfo.InvariantCulture);
 }

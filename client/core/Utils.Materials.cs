@@ -181,8 +181,9 @@ public static partial class Utils
     /// <param name="leftRightClipPanel">Another panel for the left and right edges.</param>
     public static void UIClip(SceneObject? clipGo, SceneObject? panelOrRootGo, UiPanel? leftRightClipPanel, float offsetX)
     {
-        var target = clipGo ?? panelOrRootGo;
-        if (!target.Exists() || target.GetInParents<UiRoot>() is not { } root || (panelOrRootGo ?? clipGo)!.GetInParents<UiPanel>() is not { Clips: true } panel)
+        var target = clipGo.Exists() ? clipGo : panelOrRootGo;
+        var holder = panelOrRootGo.Exists() ? panelOrRootGo : clipGo;
+        if (target?.GetInParents<UiRoot>() is not { } root || holder?.GetInParents<UiPanel>() is not { Clips: true } panel)
             return;
         var area = CalcClipArea(panel, root);
         if (leftRightClipPanel is { Clips: true })

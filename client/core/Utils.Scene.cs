@@ -64,8 +64,10 @@ public static partial class Utils
     public static bool RectIntersectPoint(float rx, float ry, float rw, float rh, float tx, float ty) => rx <= tx && tx <= rx + rw && ry <= ty && ty <= ry + rh;
 
     /// <summary>Whether a rectangle at an object lies wholly in what a panel shows.</summary>
-    public static bool inPanelRect(UiPanel panel, SceneObject go, int w, int h, int xOffset, int yOffset)
+    public static bool inPanelRect(UiPanel? panel, SceneObject? go, int w, int h, int xOffset, int yOffset)
     {
+        if (!panel.Exists() || !go.Exists())
+            return false;
         var middle = panel.Object.ToLocal(go.Position) + new Vector3(xOffset, yOffset, 0);
         var shown = panel.FinalRegion;
         return middle.X - (w / 2f) >= shown.X && middle.X + (w / 2f) <= shown.Right && middle.Y - (h / 2f) >= shown.Y && middle.Y + (h / 2f) <= shown.Top;
@@ -110,7 +112,7 @@ public static partial class Utils
 
     // ---- looking around
 
-    public static string GetGameObjectPath(SceneObject go) => go.Parent == null ? "/" + go.Name : $"{GetGameObjectPath(go.Parent)}/{go.Name}";
+    public static string? GetGameObjectPath(SceneObject? go) => go.Exists() ? $"{GetGameObjectPath(go.Parent)}/{go.Name}" : null;
 
     public static SceneObject? GetTarnsformByName(SceneObject? pTransform, string pName)
     {
@@ -124,14 +126,20 @@ public static partial class Utils
     public static List<T> GetComponentsInChildren<T>(SceneObject parent) where T : class =>
         [.. new[] { parent }.Concat(parent.Descendants()).Select(static thing => thing.Get<T>()).OfType<T>()];
 
-    public static bool IsHasTheAnim(SceneObject go, string pName) => go.Get<ClipPlayer>()?.Find(pName) != null;
+    public static bool IsHasTheAnim(SceneObject? go, string pName) => go.Exists() && go.Get<ClipPlayer>()?.Find(pName) != null;
 
-    public static void DestroyComponent(SceneObject go, Type type) => go.Get(type)?.Destroy();
+    public static void DestroyComponent(SceneObject? go, Type type)
+    {
+        if (go.Exists())
+            go.Get(type)?.Destroy();
+    }
 
     // ---- layers
 
-    public static void ChangeLayer(SceneObject pGo, string pLayer)
+    public static void ChangeLayer(SceneObject? pGo, string pLayer)
     {
+        if (!pGo.Exists())
+            return;
         if (LayerDefine.Find(pLayer) is not { } layer)
         {
             Log.Error($"There is no layer \"{pLayer}\".");
@@ -158,22 +166,40 @@ public static partial class Utils
 
     // ---- places, for scripts that have three numbers and no vector
 
-    public static void SetPosition(SceneObject? tf, float x, float y, float z) => Change(tf, thing => thing.Position = new Vector3(x, y, z));
-
-    public static void SetLocalPosition(SceneObject? tf, float x, float y, float z) => Change(tf, thing => thing.LocalPosition = new Vector3(x, y, z));
-
-    public static void SetEulerAngles(SceneObject? tf, float x, float y, float z) => Change(tf, thing => thing.Euler = new Vector3(x, y, z));
-
-    public static void SetLocalEulerAngles(SceneObject? tf, float x, float y, float z) => Change(tf, thing => thing.LocalEuler = new Vector3(x, y, z));
-
-    public static void SetLocalScale(SceneObject? tf, float x, float y, float z) => Change(tf, thing => thing.LocalScale = new Vector3(x, y, z));
-
-    public static void SetParent(SceneObject? tf, SceneObject? parent) => Change(tf, thing => thing.SetParent(parent));
-
-    private static void Change(SceneObject? thing, Action<SceneObject> change)
+    public static void SetPosition(SceneObject? tf, float x, float y, float z)
     {
-        if (thing.Exists())
-            change(thing);
+        if (tf.Exists())
+            tf.Position = new Vector3(x, y, z);
+    }
+
+    public static void SetLocalPosition(SceneObject? tf, float x, float y, float z)
+    {
+        if (tf.Exists())
+            tf.LocalPosition = new Vector3(x, y, z);
+    }
+
+    public static void SetEulerAngles(SceneObject? tf, float x, float y, float z)
+    {
+        if (tf.Exists())
+            tf.Euler = new Vector3(x, y, z);
+    }
+
+    public static void SetLocalEulerAngles(SceneObject? tf, float x, float y, float z)
+    {
+        if (tf.Exists())
+            tf.LocalEuler = new Vector3(x, y, z);
+    }
+
+    public static void SetLocalScale(SceneObject? tf, float x, float y, float z)
+    {
+        if (tf.Exists())
+            tf.LocalScale = new Vector3(x, y, z);
+    }
+
+    public static void SetParent(SceneObject? tf, SceneObject? parent)
+    {
+        if (tf.Exists())
+            tf.SetParent(parent.Exists() ? parent : null);
     }
 
     /// <param name="type">1 place, 2 angles, 3 scale.</param>
@@ -235,10 +261,16 @@ public static partial class Utils
         data.Direction?.DestroyNow();
     }
 
-    public static void DontDestroyChildOnLoad(SceneObject child) => Scenes.KeepAcrossLoads(child.Root);
-
-    public static void ClearParticleAndTrail(SceneObject go)
+    public static void DontDestroyChildOnLoad(SceneObject? child)
     {
+        if (child.Exists())
+            Scenes.KeepAcrossLoads(child);
+    }
+
+    public static void ClearParticleAndTrail(SceneObject? go)
+    {
+        if (!go.Exists())
+            return;
         go.GetAll<ParticleSystem>(inactive: true).ForEach(static particles => particles.Clear());
         go.GetAll<Trail>(inactive: true).ForEach(static trail => trail.Clear());
     }
@@ -252,15 +284,15 @@ public static partial class Utils
     /// <summary>The sky before it is kept for <see cref="RevertSkyBox"/>.</summary>
     public static void SetSkyBox(Material? mat)
     {
-        lastSkyBoxMat = SceneLook.Sky ?? lastSkyBoxMat;
+        if (SceneLook.Sky.Exists())
+            lastSkyBoxMat = SceneLook.Sky;
         SceneLook.Sky = mat;
     }
 
     public static void RevertSkyBox()
     {
-        if (lastSkyBoxMat == null)
-            return;
-        (SceneLook.Sky, lastSkyBoxMat) = (lastSkyBoxMat, null);
+        if (lastSkyBoxMat.Exists())
+            (SceneLook.Sky, lastSkyBoxMat) = (lastSkyBoxMat, null);
     }
 
     public static Material? GetLastSkyBox() => lastSkyBoxMat;

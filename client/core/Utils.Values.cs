@@ -9,25 +9,6 @@ namespace Client;
 /// <summary>Texts, colours and bits, turned into each other.</summary>
 public static partial class Utils
 {
-    private const int secondsPerDay = 86400;
-
-    // ---- time
-
-    /// <summary>What is left of the day.</summary>
-    public static string GetRemianTimeStr()
-    {
-        var left = secondsPerDay - (int)DateTime.Now.TimeOfDay.TotalSeconds;
-        return string.Create(CultureInfo.InvariantCulture, $"{left / 3600}时{left / 60 % 60}分{left % 60}秒");
-    }
-
-    /// <summary>A moment in the device's time, by the rules that its zone had in 1970.</summary>
-    [Unscripted]
-    public static DateTime ConvertStringToDateTime(string timeStamp) =>
-        DateTime.UnixEpoch.ToLocalTime().AddTicks(long.Parse(timeStamp + "0000000", NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture));
-
-    /// <summary>Whole days between two moments in seconds since 1970.</summary>
-    public static int GetDaysSpan(int now, int tar) => (int)(((long)tar - now) / secondsPerDay);
-
     // ---- texts
 
     [Unscripted]
@@ -56,13 +37,14 @@ public static partial class Utils
     }
 
     /// <summary>One value of a JSON object, or the whole text when it has none of that name.</summary>
-    public static string GetStrJsonValue(string jsonStr, string key)
+    public static string? GetStrJsonValue(string? jsonStr, string key)
     {
         try
         {
-            return (JsonNode.Parse(jsonStr) as JsonObject)?[key] is { } value ? JsonUtil.TextOf(value) ?? jsonStr : jsonStr;
+            return (JsonNode.Parse(jsonStr!) as JsonObject)?[key] is { } value ? JsonUtil.TextOf(value) ?? jsonStr : jsonStr;
         }
-        catch (JsonException)
+        // The second: no text at all, or a name that the object has twice.
+        catch (Exception problem) when (problem is JsonException or ArgumentException)
         {
             return jsonStr;
         }

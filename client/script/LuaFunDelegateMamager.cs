@@ -86,7 +86,7 @@ public static class LuaFunDelegateMamager
     public static void addLuaFunDelegate(LuaTable tab)
     {
         var request = new ScriptValue(tab);
-        var (key, index) = (request["key"].Text ?? "", request["index"].Int);
+        var (key, index) = (request["key"].Text, request["index"].Int);
         if (delegateList.Remove(key, out var before))
             before.disposeLuaFunction();
         var binding = new LuaFunDelegate(request["func"].As<LuaFunction>(), request["classTab"].As<LuaTable>(), request["param"].Raw) { index = index };
@@ -96,10 +96,12 @@ public static class LuaFunDelegateMamager
 
     public static void removeLuaFunDelegate(LuaTable tab)
     {
-        if (!delegateList.Remove(new ScriptValue(tab)["key"].Text ?? "", out var binding))
+        var key = new ScriptValue(tab)["key"].Text;
+        if (!delegateList.TryGetValue(key, out var binding))
             return;
         nullLuaFunDelegate(tab, binding);
         binding.disposeLuaFunction();
+        delegateList.Remove(key);
     }
 
     /// <summary>Empties the hook of the request's number, whoever is in it.</summary>
@@ -157,8 +159,8 @@ public static class LuaFunDelegateMamager
             case 52 or 54 when widget != null: widget.Rendering = to == null ? null : to.OnRenderCallback; break;
             case 53 when widget != null: widget.HitTest = to == null ? null : to.BoolVector3Delegate; break;
             case 60 when widget is UiLabel label: label.Modifier = to == null ? null : to.StringStringDelegate; break;
-            // A desktop has no advertising identifier, and says so.
-            case 70: to?.AdvertisingIdentifierCallback("", false, "This device has no advertising identifier."); break;
+            // A desktop has no advertising identifier, and says so when the script's call is over.
+            case 70 when to != null: MainThread.Post(() => to.AdvertisingIdentifierCallback("", false, "This device has no advertising identifier.")); break;
             case 80 when to != null: App.FocusChanged += to.VoidBoolEvent; break;
             case 81 when to != null: App.LowMemory += to.VoidDelegate; break;
             case 82 when to != null: App.BeforeDrawing += to.VoidDelegate; break;

@@ -68,16 +68,15 @@ public static partial class LuaUtil
     [Unscripted]
     public static void Lua_tosetSoket(LuaTable _server_data)
     {
-        LoginData.gatewayIP = AddressOf(_server_data.Get<string>("hostname")) ?? Required("server_addr");
-        LoginData.gatewayPort = UtilObject.ToInt32(Required("server_port"));
+        var server = new ScriptValue(_server_data);
+        LoginData.gatewayIP = AddressOf(server["hostname"].TextOrNull) ?? server["server_addr"].Text;
+        LoginData.gatewayPort = server["server_port"].ToInt;
         // Crosswise, as the servers expect it.
-        ServerConfig.flag = Required("sign");
-        ServerConfig.time = Required("tick");
-        ServerConfig.sign = Required("flag");
-        ServerConfig.serverId = UtilObject.ToInt32(Required("sort"));
-        ServerConfig.serverName = Required("name");
-
-        string Required(string key) => _server_data.Get<string>(key) ?? throw new ArgumentException($"The server has no \"{key}\".");
+        ServerConfig.flag = server["sign"].Text;
+        ServerConfig.time = server["tick"].Text;
+        ServerConfig.sign = server["flag"].Text;
+        ServerConfig.serverId = server["sort"].ToInt;
+        ServerConfig.serverName = server["name"].Text;
     }
 
     private static string? AddressOf(string? hostname)

@@ -21,7 +21,7 @@ public static partial class LuaUtil
         1 => new KeptList(arr.ToList()),
         2 => new KeptList(arr.Select(LuaText.Of).ToList()),
         3 => new KeptList(arr.Select(item => new ScriptValue(item).Int).ToList()),
-        4 => new KeptList(arr.Select(UtilObject.ToInt64).ToList()),
+        4 => new KeptList(arr.Select(ToLong).ToList()),
         _ => null,
     };
 
@@ -55,10 +55,10 @@ public static partial class LuaUtil
     /// <param name="type">1 set, 2 get, 3 add, 4 clear, 5 has, 6 remove.</param>
     public static object? dicHandle(int type, object dic, object? key = null, object? val = null)
     {
-        var entries = Unwrap(dic) as IDictionary ?? throw new ArgumentException("a dictionary is wanted");
+        var entries = EntriesOf(dic);
         // Numbers of scripts are doubles, keys are whole.
         if (key is double or float)
-            key = UtilObject.ToInt32(key);
+            key = ToInt(key);
         switch (type)
         {
             case 1: entries[key!] = val; break;
@@ -71,7 +71,7 @@ public static partial class LuaUtil
         return null;
     }
 
-    public static object dicGetEnumerator(object dic) => (Unwrap(dic) as IDictionary ?? throw new ArgumentException("a dictionary is wanted")).GetEnumerator();
+    public static DicEnumerator dicGetEnumerator(object dic) => new(EntriesOf(dic).GetEnumerator());
 
     /// <param name="type">1 add, 2 clear, 3 has, 4 has that whole number, 5 place of, 6 insert, 7 remove, 8 remove at.</param>
     public static object? listHandle(int type, object list, int index = 0, object? value = null)
@@ -82,7 +82,7 @@ public static partial class LuaUtil
             case 1: items.Add(value); break;
             case 2: items.Clear(); break;
             case 3: return items.Contains(value);
-            case 4: return items.Contains(UtilObject.ToInt32(value));
+            case 4: return items.Contains(ToInt(value));
             case 5: return items.IndexOf(value);
             case 6: items.Insert(index, value); break;
             case 7: items.Remove(value); break;
@@ -94,6 +94,13 @@ public static partial class LuaUtil
     private static object? Unwrap(object? value) => value is KeptList kept ? kept.Items : value is LuaTable table ? table.ToArray() : value;
 
     private static IList ListOf(object value) => Unwrap(value) as IList ?? throw new ArgumentException("a list is wanted");
+
+    private static IDictionary EntriesOf(object value) => value as IDictionary ?? throw new ArgumentException("a dictionary is wanted");
+
+    // Nil counts as 0; a text that is no number is the script's error.
+    private static int ToInt(object? value) => Convert.ToInt32(value, CultureInfo.InvariantCulture);
+
+    private static long ToLong(object? value) => Convert.ToInt64(value, CultureInfo.InvariantCulture);
 
     // ---- texts and bytes
 
@@ -117,7 +124,7 @@ public static partial class LuaUtil
     /// <param name="_type">1 greater, 2 equal, 3 less, 4 not less, 5 not greater. Large numbers come as text.</param>
     public static bool isCompareLong(object? param01, object? param02, int _type)
     {
-        var order = UtilObject.ToInt64(param01).CompareTo(UtilObject.ToInt64(param02));
+        var order = ToLong(param01).CompareTo(ToLong(param02));
         return _type switch
         {
             1 => order > 0,
@@ -161,7 +168,7 @@ public static partial class LuaUtil
         using (lt)
         {
             var state = new ScriptValue(lt);
-            var id = state["roleId"].IsMissing ? GlobalVar.roleId : long.Parse(state["roleId"].Text!, CultureInfo.InvariantCulture);
+            var id = state["roleId"].IsMissing ? GlobalVar.roleId : state["roleId"].ToLong;
             if (ThingUtil.instance.getThingById(id) is not AnimalPlayer animal)
                 return;
             if (!state["isOn"].Bool)
@@ -174,4 +181,17 @@ public static partial class LuaUtil
                 state["canJoyMove"].Bool, state["noMoveSpeed"].Bool, state["lastTime"].Int, !state["canFlight"].IsMissing && state["canFlight"].Bool);
         }
     }
+}
+
+/// <summary>Walks through a dictionary: <c>while entries:MoveNext() do print(entries.Current.Key, entries.Current.Value) end</c></summary>
+[Scripted]
+public sealed class DicEnumerator(IDictionaryEnumerator entries)
+{
+    public DicEnumerator Current => this;
+
+    public object Key => entries.Key;
+
+    public object? Value => entries.Value;
+
+    public bool MoveNext() => entries.MoveNext();
 }

@@ -95,28 +95,22 @@ public static partial class LuaUtil
     {
         var (view, kept) = (RectOf(pixelTable), RectOf(texTable));
         var (width, height) = ((int)(kept.Width * textScale), (int)(kept.Height * textScale));
-        var (viewport, target) = (camera.Viewport, camera.Target);
+        var viewport = camera.Viewport;
         var canvas = new RenderTexture(width, height);
         try
         {
             camera.Viewport = new Rect(view.X / Screen.Width, view.Y / Screen.Height, view.Width / Screen.Width, view.Height / Screen.Height);
             camera.Target = canvas;
             camera.Render();
-            var whole = canvas.Read();
-            var picture = new Texture(width, height, mipmaps: false) { Wrap = (TextureWrap)wrapMode, Filter = (TextureFilter)filterMode };
-            for (var y = 0; y < height; y++)
-            {
-                for (var x = 0; x < width; x++)
-                    picture.SetPixel(x, y, whole.GetPixel((int)kept.X + x, (int)kept.Y + y));
-            }
-            picture.Apply();
+            var picture = canvas.Read(new Rect(kept.X, kept.Y, width, height));
+            (picture.Wrap, picture.Filter) = ((TextureWrap)wrapMode, (TextureFilter)filterMode);
             if (compress != 2)
                 picture.Compress();
             return picture;
         }
         finally
         {
-            (camera.Viewport, camera.Target) = (viewport, target);
+            (camera.Viewport, camera.Target) = (viewport, null);
             canvas.DestroyNow();
         }
     }

@@ -87,9 +87,11 @@ public readonly unsafe ref struct LuaCall
 
     public LuaTable? Table(int index) => IsMissing(index) ? null : State.Read<LuaTable>(index) ?? throw Unfit(index, "a table");
 
-    /// <summary>A class that the scripts know: <c>thing:add(UiPanel)</c>.</summary>
+    /// <summary>A class that the scripts know, <c>thing:add(UiPanel)</c>, or one that the framework gave them.</summary>
     public Type Class(int index)
     {
+        if (State.ObjectAt(_pointer, index) is Type given)
+            return given;
         using var table = Table(index);
         var name = table?.Get<string>("__class");
         return ScriptClass.All.FirstOrDefault(known => known.Name == name)?.Type ?? throw Unfit(index, "a class");

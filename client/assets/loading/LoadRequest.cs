@@ -23,7 +23,7 @@ public enum LoadState
 /// <summary>A file on its way: where it comes from, who waits for it, and the resource that it becomes.</summary>
 public sealed class LoadRequest(string url, int type, int priority, bool isReal, int timestamp)
 {
-    public static int LOAD_NORMAL;
+    public const int LOAD_NORMAL = 0;
     public const int LOAD_ZIP = 1;
 
     /// <summary>When a file of the server is looked for again in the folders: 0 before its resource is made, 1 after.</summary>

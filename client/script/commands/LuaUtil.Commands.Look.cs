@@ -42,13 +42,13 @@ public static partial class LuaUtil
         Do(436, static value => Quality.DetailBias = value.Int);
         Do(437, static value => Quality.AnisotropicFiltering = value.Int);
         Do(438, static value => Quality.ShadowResolution = value.Int);
-        Do(439, static _ => Quality.Level--);
-        Do(440, static _ => Quality.Level--);
+        Do(439, static _ => SetLevel(Quality.Level - 1, false));
+        Do(440, static value => SetLevel(Quality.Level - 1, value.Bool));
         Answer(441, static _ => Quality.Level);
-        Do(442, static _ => Quality.Level++);
-        Do(443, static _ => Quality.Level++);
-        Do(444, static value => Quality.Level = value["index"].Int);
-        Do(445, static value => Quality.Level = value.Int);
+        Do(442, static _ => SetLevel(Quality.Level + 1, false));
+        Do(443, static value => SetLevel(Quality.Level + 1, value.Bool));
+        Do(444, static value => SetLevel(value["index"].Int, value["aec"].Bool));
+        Do(445, static value => SetLevel(value.Int, true));
         Do(460, static value => Clock.TargetFrameRate = value.Int);
 
         Answer(649, static value => SceneLook.Sky = value.As<Material>());
@@ -75,6 +75,9 @@ public static partial class LuaUtil
         Do(666, static value => SceneLook.AmbientStrength = value.Float);
         Do(667, static value => SceneLook.FlareFadeSpeed = value.Float);
     }
+
+    /// <param name="withExpensive">No change is expensive in this engine: all are always made.</param>
+    private static void SetLevel(int level, bool withExpensive) => Quality.Level = level;
 
     private static Material Sky => SceneLook.Sky ?? throw new InvalidOperationException("There is no sky to change.");
 }

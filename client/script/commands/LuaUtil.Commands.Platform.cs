@@ -7,18 +7,18 @@ public static partial class LuaUtil
 {
     private static void AddPlatformCommands()
     {
-        Do(10, static value => LogManager.getInstance().showLog(value.Text ?? ""));
+        Do(10, static value => LogManager.getInstance().showLog(value.Text));
         Do(12, static value => OutLog.isNotPrintAndRecord = value.Bool);
-        Do(31, static value => SDKInterface.loginInfoCallback(value.Text ?? ""));
+        Do(31, static value => SDKInterface.loginInfoCallback(value.Text));
         Do(96, static value => LogManager.getInstance().cacheTime = value.Int);
         Do(97, static _ => LogManager.getInstance().clearLogCache());
-        Do(98, static value => LogManager.getInstance().sendLogToServer(value["log"].Text ?? "", LuaManager.getInstance().getStackInfo(), (LogKind)value["type"].Int));
-        Do(99, static value => LogManager.getInstance().sendLogToServer(value.Text ?? "", LuaManager.getInstance().getStackInfo(), LogKind.Log));
-        Do(101, static value => OutLog.Log([value.Text ?? ""]));
+        Do(98, static value => LogManager.getInstance().sendLogToServer(value["log"].Text, LuaManager.getInstance().getStackInfo(), (LogKind)value["type"].Int));
+        Do(99, static value => LogManager.getInstance().sendLogToServer(value.Text, LuaManager.getInstance().getStackInfo(), LogKind.Log));
+        Do(101, static value => OutLog.Log([value.Text]));
 
-        Do(107, static value => AudioManager.play(value.Text ?? ""));
-        Do(108, static value => AudioManager.stopLogin(value.Text ?? ""));
-        Do(109, static value => AudioManager.stop(value["playerType"].ToInt, value["name"].Text, value["isDispose"].ToBool));
+        Do(107, static value => AudioManager.play(value.Text));
+        Do(108, static value => AudioManager.stopLogin(value.Text));
+        Do(109, static value => AudioManager.stop(value["playerType"].ToInt, value["name"].TextOrNull, value["isDispose"].ToBool));
         Do(122, static value => AudioManager.play(value["test"].Must<AudioClip>(), value["voiceLength"].ToInt));
         Do(130, static _ => AudioManager.resetMosicVolumn());
         Do(171, static _ => AudioManager.removeLogin());
@@ -36,9 +36,9 @@ public static partial class LuaUtil
         Answer(119, static value => AudioClipCompressor.CompressAudioClip(value.Must<AudioClip>(), 1));
         Answer(120, static value =>
         {
-            if (value.Table.Get<byte[]>("code") is not { } code)
+            if (value["code"].IsMissing)
                 return value.Raw;
-            var sound = new WAV(code);
+            var sound = new WAV(value["code"].Bytes);
             if (sound.SampleCount == 0)
                 return value.Raw;
             var clip = AudioClip.Create("chatSound", sound.SampleCount, value["channel"].ToInt, sound.Frequency);
@@ -47,12 +47,12 @@ public static partial class LuaUtil
             value.Table.Set("frequency", sound.Frequency);
             return value.Raw;
         });
-        Answer(121, static value =>
-            AudioClipCompressor.DecompressAudioClip(value.Table.Get<byte[]>("code"), value["channel"].ToInt, value["frequency"].ToInt, 1));
+        Answer(121, static value => AudioClipCompressor.DecompressAudioClip(
+            value["code"].IsMissing ? null : value["code"].Bytes, value["channel"].ToInt, value["frequency"].ToInt, 1));
 
         Do(129, static value => SDKInterface.IsCreateRole = value.ToBool);
-        Do(131, static value => SDKInterface.CreateRoleTime = value.Text ?? "");
-        Do(156, static value => SDKPlatform.ChannelID = value.Text ?? "");
+        Do(131, static value => SDKInterface.CreateRoleTime = value.Text);
+        Do(156, static value => SDKPlatform.ChannelID = value.Text);
         Do(700, static value => GameReported.Instance.reportedData(value.Int));
     }
 }

@@ -18,8 +18,8 @@ public static partial class LuaUtil
                 camera.ClearMode = (CameraClear)value.Int;
         });
         Do(104, static _ => ConfigManager.getInstance().reloadIosReplaceFile());
-        Do(105, static value => ServerConfig.switchingUserInfo = value.Text);
-        Do(106, static value => UrlManager.serverRootPath = value.Text ?? "");
+        Do(105, static value => ServerConfig.switchingUserInfo = value.TextOrNull);
+        Do(106, static value => UrlManager.serverRootPath = value.TextOrNull);
         Do(110, ShowLoadingScreen);
         Do(111, static value => value.Must<Camera>().Object.Get<AudioListener>()?.Destroy());
         Answer(112, static value =>
@@ -33,7 +33,7 @@ public static partial class LuaUtil
         {
             if (GlobalVar.gameWorld == null)
                 (GlobalVar.gameWorld = new GameWorld()).init();
-            else if (value.Text == "0")
+            else if (value.TextOrNull == "0")
                 GlobalVar.gameWorld.initCamera();
         });
         Do(128, AddServerAddresses);
@@ -45,19 +45,19 @@ public static partial class LuaUtil
         Do(142, static _ => PreLoadManager.getInstance().proloadKneadHead());
         Do(143, static _ => PreLoadManager.getInstance().proloadAnimator());
         Do(150, static value => GlobalVar.isLuaCheckAction = value.Bool);
-        Answer(151, static value => EncryptUtil.convertToMd5(value.Text ?? ""));
-        Do(152, static value => ServerConfig.flag = value.Text ?? "");
+        Answer(151, static value => EncryptUtil.convertToMd5(value.Text));
+        Do(152, static value => ServerConfig.flag = value.Text);
         Do(153, static value => Lua_tosetSoket(value.Table));
         Answer(154, static value =>
-            DateTime.ParseExact(value["timeStr"].Text ?? "", value["data_type"].Text ?? "", CultureInfo.CurrentCulture).Ticks.ToString(CultureInfo.InvariantCulture));
+            DateTime.ParseExact(value["timeStr"].Text, value["data_type"].Text, CultureInfo.CurrentCulture).Ticks.ToString(CultureInfo.InvariantCulture));
         Do(155, static value => ServerConfig.market = value.ToInt);
-        Do(157, static value => ServerConfig.channel = value.Text ?? "");
-        Answer(158, static value => AESClass.decodeSdkStrToJson(value.Text ?? ""));
+        Do(157, static value => ServerConfig.channel = value.Text);
+        Answer(158, static value => AESClass.decodeSdkStrToJson(value.Text));
         Answer(159, static value => AESClass.decodeSdkStrToJson(value.As<Dictionary<string, string>>()));
         Answer(160, static value => AESClass.randomKeyAndEncryContent(value.Text));
         Answer(161, static value => AESClass.getDecryptPhpContent(value.Text));
         Do(170, static value => Quality.AnisotropicFiltering = value.ToInt);
-        Do(172, static value => CSceneEfxManager.g_instance.changeViewOff(value["id"].Text ?? "", value["val"].Float, value["val_z"].Float));
+        Do(172, static value => CSceneEfxManager.g_instance.changeViewOff(value["id"].Text, value["val"].Float, value["val_z"].Float));
         Do(173, static value => CSceneEfxManager.g_instance.forceHide = value.Bool);
         Answer(185, static _ => GlobalVar.joystickFingerId);
         Answer(186, PickTouch);
@@ -93,7 +93,7 @@ public static partial class LuaUtil
             var read = new ScriptValue(entry);
             LoginData.addAddress(new SceneAddressVo
             {
-                address = AddressOf(read["domain"].Text) ?? read["address"].Text ?? "",
+                address = AddressOf(read["domain"].Text) ?? read["address"].Text,
                 scene_id = read["scene_id"].ToInt,
                 port = read["port"].ToInt,
             });
@@ -106,7 +106,7 @@ public static partial class LuaUtil
         var (side, range) = (value["type"].Int, value["range"].Float);
         var (skipsEnded, skipsCamera, skipsWidgets) = (value["isNotOverTouch"].Bool, value["isNotMoveFingerId"].Bool, value["isCheckUICollider"].Bool);
         if (Input.Touches.Count == 0)
-            return Fits(Input.MousePosition) ? 0f : -1;
+            return Fits(Input.MousePosition) ? 0f : (object)-1;
         foreach (var touch in Input.Touches)
         {
             if (Fits(touch.Position)

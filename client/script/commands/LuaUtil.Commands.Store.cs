@@ -11,31 +11,31 @@ public static partial class LuaUtil
         Do(201, static value => LoadSceneUtil.getInstance().LoadScene(value.Table.Copy()));
         Do(202, static _ => LoadSceneUtil.DestoryScene());
         Do(203, static value => LoadSceneUtil.getInstance().setVisible(value.Bool));
-        Answer(204, static value => LoadSceneUtil.isLoadSceneComplete(value.Text ?? ""));
+        Answer(204, static value => LoadSceneUtil.isLoadSceneComplete(value.Text));
         Do(220, static value => Scene3DControl.getInstance().mapKeepTime = value.Int);
         Do(221, static value => Scene3DControl.getInstance().loadMinTime = value.Float);
         Do(260, static value => LuaManager.getInstance().winOrderOutTime = value.Float);
         Do(261, static value => LuaManager.getInstance().winOrderDelTime = value.Float);
         Do(262, static _ => LuaManager.getInstance().clearWinOrder());
-        Answer(263, static value => LuaManager.getInstance().isExistsLuaBuffer(value.Text ?? ""));
+        Answer(263, static value => LuaManager.getInstance().isExistsLuaBuffer(value.Text));
         Answer(301, static value => new Rect(value["x"].Float, value["y"].Float, value["w"].Float, value["h"].Float));
         Answer(302, LayPicture);
-        Do(303, static value => log(value.Text ?? ""));
+        Do(303, static value => log(value.Text));
         Answer(305, ReadFile);
 
         Do(320, static _ => Preferences.DeleteAll());
-        Do(321, static value => Preferences.Delete(value.Text ?? ""));
-        Answer(322, static value => Preferences.Has(value.Text ?? ""));
+        Do(321, static value => Preferences.Delete(value.Text));
+        Answer(322, static value => Preferences.Has(value.Text));
         Do(323, static _ => Preferences.Save());
-        Answer(324, static value => Preferences.GetFloat(value.Text ?? ""));
-        Answer(325, static value => Preferences.GetFloat(value["key"].Text ?? "", value["defaultValue"].Float));
-        Answer(326, static value => Preferences.GetInt(value.Text ?? ""));
-        Answer(327, static value => (float)Preferences.GetInt(value["key"].Text ?? "", value["defaultValue"].Int));
-        Answer(328, static value => Preferences.GetText(value.Text ?? ""));
-        Answer(329, static value => Preferences.GetText(value["key"].Text ?? "", value["defaultValue"].Text ?? ""));
-        Do(330, static value => Preferences.SetFloat(value["key"].Text ?? "", value["value"].Float));
-        Do(331, static value => Preferences.SetInt(value["key"].Text ?? "", value["value"].Int));
-        Do(332, static value => Preferences.SetText(value["key"].Text ?? "", value["value"].Text ?? ""));
+        Answer(324, static value => Preferences.GetFloat(value.Text));
+        Answer(325, static value => Preferences.GetFloat(value["key"].Text, value["defaultValue"].Float));
+        Answer(326, static value => Preferences.GetInt(value.Text));
+        Answer(327, static value => (float)Preferences.GetInt(value["key"].Text, value["defaultValue"].Int));
+        Answer(328, static value => Preferences.GetText(value.Text));
+        Answer(329, static value => Preferences.GetText(value["key"].Text, value["defaultValue"].Text));
+        Do(330, static value => Preferences.SetFloat(value["key"].Text, value["value"].Float));
+        Do(331, static value => Preferences.SetInt(value["key"].Text, value["value"].Int));
+        Do(332, static value => Preferences.SetText(value["key"].Text, value["value"].Text));
 
         Do(350, static value => GlobalVar.isForceShoujiHide = value.Bool);
         Do(351, static value => GlobalVar.isExceWeaponAction = value.Bool);
@@ -68,13 +68,13 @@ public static partial class LuaUtil
     {
         // The plate is ten units wide.
         const float PlateWidth = 10;
-        var parent = value["parent"].As<SceneObject>();
+        var parent = value["parent"].Must<SceneObject>();
         var texture = value["minTexture"].As<Texture>();
         var (place, size, turn) = (value["pos"].Must<Vector3>(), value["scale"].Must<Vector3>(), value["anlge"].Must<Vector3>());
         var fillsScreen = value["isfullsize"].Bool;
 
         var wide = 1f;
-        if (parent?.Get<Camera>() is { } camera)
+        if (parent.Get<Camera>() is { } camera)
             wide = 2 * place.Z * MathF.Tan(camera.FieldOfView * MathF.PI / 360) * camera.Aspect / PlateWidth;
         float deep;
         if (fillsScreen)
@@ -110,7 +110,7 @@ public static partial class LuaUtil
     {
         try
         {
-            using var file = new FileStream(value["url"].Text ?? "", (FileMode)value["mode"].Int, (FileAccess)value["access"].Int, (FileShare)value["share"].Int);
+            using var file = new FileStream(value["url"].Text, (FileMode)value["mode"].Int, (FileAccess)value["access"].Int, (FileShare)value["share"].Int);
             var bytes = new byte[file.Length];
             file.ReadExactly(bytes);
             return bytes;

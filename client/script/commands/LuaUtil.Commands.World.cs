@@ -12,7 +12,7 @@ public static partial class LuaUtil
         Do(-1, DescribeScenes);
         Answer(0, static value => value.Raw?.GetType().Name);
         Do(1, static value => Scene3DControl.getInstance().sceneTextLoadDlay = value.Float);
-        Answer(2, static value => Scene3DControl.getInstance().findGameObject(value.Text ?? ""));
+        Answer(2, static value => Scene3DControl.getInstance().findGameObject(value.Text));
         Do(3, static value => Scene3DControl.getInstance().intervalDist = value.Int);
         Do(4, static value => Scene3DControl.getInstance().intervalMaxCount = value.Int);
         Do(5, static value => Scene3DControl.getInstance().closestOffsetH = value.Int);
@@ -27,18 +27,18 @@ public static partial class LuaUtil
         Do(9, static value => LoadManager.getInstance().unloadIntervalTime = value.Int);
         Do(13, static value => LoadRequest.TIME_OUT = value.Int);
         Do(14, static value => LoadManager.getInstance().checkDisposeTime = value.Int);
-        Do(15, static value => Scene3DControl.getInstance().changeMpt(value.Text ?? ""));
+        Do(15, static value => Scene3DControl.getInstance().changeMpt(value.Text));
         Do(16, static value => LoadManager.getInstance().checkExeTime = value.Float);
         Answer(18, static value => Primitive.Create((PrimitiveKind)value.Int));
-        Do(19, static value => Clipboard.Text = value.Text ?? "");
-        Do(20, static value => ServerConfig.pefix_ext = value.Text ?? "");
-        Do(21, static value => App.OpenUrl(value.Text ?? ""));
-        Answer(22, static value => Bytes(value)?.Length ?? throw new ArgumentException("bytes are wanted"));
+        Do(19, static value => Clipboard.Text = value.Text);
+        Do(20, static value => ServerConfig.pefix_ext = value.Text);
+        Do(21, static value => App.OpenUrl(value.Text));
+        Answer(22, static value => value.Bytes.Length);
         Answer(23, static value => value.IsMissing || value.Raw is EngineObject { IsDestroyed: true });
         Answer(24, static value => value.ToLong.ToString(CultureInfo.InvariantCulture));
         Answer(25, static value => new TimeSpan(DateTime.Now.Ticks - value.ToLong).Duration().Milliseconds);
         Answer(26, static value => new TimeSpan(value["ticks1"].ToLong - value["ticks2"].ToLong).Duration().Milliseconds);
-        Do(28, static value => ServerConfig.userID = value.Text ?? "");
+        Do(28, static value => ServerConfig.userID = value.Text);
         Do(29, static value =>
         {
             var corners = MathUtil.getPointRectByAngle(Point(value, "center"), value["angle"].Float, value["width"].Float, value["height"].Float);
@@ -49,7 +49,7 @@ public static partial class LuaUtil
             Point(value, "point"), value["point1"].Must<Vector2>(), value["point2"].Must<Vector2>(), value["point3"].Must<Vector2>(), value["point4"].Must<Vector2>()));
         Do(32, static value => WindowMananger.getInstance().curScreenWidth = value.ToInt);
         Do(33, static value => WindowMananger.getInstance().curScreenHeight = value.ToInt);
-        Answer(50, static value => ShaderMananger.getInstance().getObject(value.Text ?? ""));
+        Answer(50, static value => ShaderMananger.getInstance().getObject(value.Text));
         Do(51, static value => PostEffectManager.changePPL(value["cameraGo"].As<SceneObject>(), value["trigger"].As<SceneObject>(), value["layer"].Int));
         Do(52, static value => PostEffectManager.changePPV(value["isGlobal"].Bool, value["weight"].Float, value["priority"].Float, value["blendDistance"].Float));
         Do(53, static value => PostEffectManager.enablePPV(value.Bool));

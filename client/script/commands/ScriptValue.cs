@@ -1,42 +1,50 @@
 using System.Globalization;
+using System.Text;
 using Engine;
 
 namespace Client;
 
 /// <summary>
-/// What a script hands to a numbered command. <see cref="Int"/>, <see cref="Float"/> and <see cref="Bool"/> read its text, strictly;
-/// the forms with "To" convert numbers as well. What does not fit is an error of the script.
+/// What a script hands to a numbered command, or an entry of its table. <see cref="Int"/>, <see cref="Float"/> and <see cref="Bool"/>
+/// read the text strictly; the forms with "To" convert numbers as well. What is missing or does not fit is an error of the script.
 /// </summary>
-internal readonly struct ScriptValue(object? raw)
+internal readonly struct ScriptValue(object? raw, string? key = null)
 {
-    public object? Raw { get; } = raw;
+    public object? Raw => raw;
 
-    public bool IsMissing => Raw == null;
+    public bool IsMissing => raw == null;
 
-    public string? Text => Raw == null ? null : LuaText.Of(Raw);
+    public string Text => LuaText.Of(Given);
 
-    public int Int => int.Parse(Required, NumberStyles.Integer, CultureInfo.InvariantCulture);
+    public string? TextOrNull => IsMissing ? null : Text;
 
-    public float Float => float.Parse(Required, NumberStyles.Float, CultureInfo.InvariantCulture);
+    public int Int => int.Parse(Text, NumberStyles.Integer, CultureInfo.InvariantCulture);
 
-    public bool Bool => bool.Parse(Required);
+    public float Float => float.Parse(Text, NumberStyles.Float, CultureInfo.InvariantCulture);
 
-    public int ToInt => UtilObject.ToInt32(Raw);
+    public bool Bool => bool.Parse(Text);
 
-    public long ToLong => UtilObject.ToInt64(Raw);
+    public int ToInt => Convert.ToInt32(Given, CultureInfo.InvariantCulture);
 
-    public bool ToBool => UtilObject.ToBool(Raw);
+    public long ToLong => Convert.ToInt64(Given, CultureInfo.InvariantCulture);
 
-    private string Required => Text ?? throw new ArgumentException("a value is missing");
+    public bool ToBool => Convert.ToBoolean(Given, CultureInfo.InvariantCulture);
 
-    public LuaTable Table => Raw as LuaTable ?? throw new ArgumentException("a table is wanted");
+    /// <summary>Bytes come as text when they happen to be text.</summary>
+    public byte[] Bytes => raw is string text ? Encoding.UTF8.GetBytes(text) : Must<byte[]>();
+
+    public LuaTable Table => Must<LuaTable>();
 
     /// <summary>An entry of the table.</summary>
-    public ScriptValue this[string key] => new(Table[key]);
+    public ScriptValue this[string key] => new(Table[key], key);
 
     /// <summary>An object of that class, or null.</summary>
-    public T? As<T>() where T : class => Raw as T;
+    public T? As<T>() where T : class => raw as T;
 
     /// <summary>An object of that class, or a vector, colour or the like.</summary>
-    public T Must<T>() => Raw is T fitting ? fitting : throw new ArgumentException($"a {typeof(T).Name} is wanted, not {Text ?? "nil"}");
+    public T Must<T>() => Given is T fitting ? fitting : throw new ArgumentException($"{Name} should be a {typeof(T).Name}, not {Text}.");
+
+    private object Given => raw ?? throw new ArgumentException($"{Name} is missing.");
+
+    private string Name => key == null ? "The value" : $"\"{key}\"";
 }

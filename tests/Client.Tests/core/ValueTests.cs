@@ -35,7 +35,9 @@ public class ValueTests
     [TestCase("-z", -3)]
     [TestCase("y*-z", -3)]
     [TestCase("-7%3", -1)]
-    [TestCase("(x+y)", 0)]
+    [TestCase("(x+y)", 3)]
+    [TestCase("((z))", 3)]
+    [TestCase("(x)y", 0)]
     [TestCase("", 0)]
     [TestCase("text", 12.5f)]
     public void A_formula_gives(string formula, float value) => Assert.That(
@@ -63,11 +65,34 @@ public class ValueTests
     [TestCase("secondFill(-5, 3, '0')", "0-5")]
     public void A_time_reads(string call, string text) => Assert.That(Run($"return TimeTransform.getInstance():{call}"), Is.EqualTo(text));
 
+    [Test]
+    public void A_moment_follows_the_clock_of_its_own_day()
+    {
+        var zone = Environment.GetEnvironmentVariable("TZ");
+        try
+        {
+            // London had summer time all through 1970.
+            Environment.SetEnvironmentVariable("TZ", "Europe/London");
+            TimeZoneInfo.ClearCachedData();
+            if (TimeZoneInfo.Local.Id != "Europe/London")
+                Assert.Ignore("This system's time zone can't be changed for a test.");
+            Assert.That(Run("return TimeTransform.getInstance():transSeconds8(1610000000, 'HH:mm') .. TimeTransform.getInstance():transSeconds8(1625000000, ' HH:mm')"),
+                Is.EqualTo("06:13 21:53"));
+            Assert.That(Run("return TimeTransform.getFormatNormalTime2('1610000000')"), Is.EqualTo("2021/01/07 06:13:20"));
+        }
+        finally
+        {
+            Environment.SetEnvironmentVariable("TZ", zone);
+            TimeZoneInfo.ClearCachedData();
+        }
+    }
+
     [TestCase("GetDaysSpan(100, 100 + 86400 * 3 - 1)", 2)]
     [TestCase("Ckeditor('<b>bold</b> <i')", "bold <i")]
     [TestCase("GetViewNameFromUIPath('/bag/main')", "bag")]
     [TestCase("GetStrJsonValue('{\"a\":5,\"b\":null}', 'a')", "5")]
     [TestCase("GetStrJsonValue('nothing', 'a')", "nothing")]
+    [TestCase("GetStrJsonValue('{\"a\":1,\"a\":2}', 'b')", "{\"a\":1,\"a\":2}")]
     [TestCase("ColorToHex(Color(0.5, 0, 0, 1))", "800000FF")]
     [TestCase("AndOperation(-1, '-2')", -2)]
     [TestCase("RShift(-8, 1)", -4)]

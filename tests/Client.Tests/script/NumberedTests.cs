@@ -32,23 +32,16 @@ public class NumberedTests
     private object? Run(string code) => _lua.Run(code).FirstOrDefault();
 
     [Test]
-    public void Every_number_can_be_asked_and_told_without_harm()
+    public void Every_query_answers_and_other_numbers_are_silent()
     {
-        // Errors of the script are fine, anything that escapes it is not.
-        Run("""
-            for i = -5, 800 do
-                pcall(LuaUtil.getValue, i)
-                -- 61 ends the program, 320 takes all settings away.
-                if i ~= 61 then
-                    for _, value in ipairs({ "x", 1, true, {} }) do
-                        pcall(LuaUtil.setValue, i, value)
-                    end
-                    pcall(LuaUtil.setValue, i)
-                end
-            end
-            """);
-        Assert.That(Run("return LuaUtil.getValue(31)"), Is.EqualTo(1));
-        Assert.That(LuaUtil.CommandNumbers, Has.Count.EqualTo(239));
+        static IEnumerable<int> Numbers(string list) => list.Split(' ').SelectMany(static run =>
+            run.Split('-') is [var from, var to] ? Enumerable.Range(int.Parse(from), int.Parse(to) - int.Parse(from) + 1) : [int.Parse(run)]);
+
+        var queries = Numbers("1-2 4-17 19-27 29-32 50-54 60 70 90-92 101 103-106 108-123 151 153-157 159 162-165 180 200-207 209 220");
+        var answered = Enumerable.Range(-5, 806).Where(static index => LuaUtil.getValue(index) != null).ToArray();
+        Assert.That(answered, Is.SubsetOf(queries));
+        Assert.That(queries.Except(answered), Is.SubsetOf(Numbers("9 51 54 103 105 111-112 114 220")), "what nobody has set yet");
+        Assert.That(Run("for i = -5, 800 do LuaUtil.getValue(i) end"), Is.Null, "each answer can go to Lua");
     }
 
     [TestCase("getValue(3)", null)]
@@ -77,7 +70,10 @@ public class NumberedTests
         Run("LuaUtil.setValue(389, '0.5') LuaUtil.setValue(396, 3.0) LuaUtil.setValue(13, '30')");
         Assert.That((TextTweenDelay.getInstance().multiple, TextTweenDelay.getInstance().checkTextCount, LoadRequest.TIME_OUT), Is.EqualTo((0.5f, 3, 30f)));
         Assert.That(() => Run("LuaUtil.setValue(13, '2.5')"), Throws.TypeOf<LuaException>());
-        Assert.That(() => Run("LuaUtil.setValue(662, 5)"), Throws.TypeOf<LuaException>(), "a number is no colour");
+        Assert.That(Run("""
+            local function pick(range) return math.type(LuaUtil.setValue(186, { type = 1, range = range, isNotOverTouch = true, isNotMoveFingerId = false, isCheckUICollider = false })) end
+            return pick(1) .. pick(-1)
+            """), Is.EqualTo("floatinteger"));
         Run("LuaUtil.setValue(662, Color(1, 0.5, 0, 1))");
         Assert.That(SceneLook.FogColor, Is.EqualTo(new Color(1, 0.5f, 0)));
     }

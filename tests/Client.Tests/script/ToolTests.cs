@@ -1,0 +1,134 @@
+using System.Numerics;
+using Engine;
+
+namespace Client.Tests;
+
+/// <summary>What scripts do with lists, dictionaries, objects and pictures of the framework.</summary>
+[Fresh]
+public class ToolTests
+{
+    private readonly UserFolder _folder = new();
+    private LuaState _lua = null!;
+
+    [SetUp]
+    public void Begin()
+    {
+        Log.ToConsole = false;
+        // Scripts know the client's classes once it has been used.
+        LuaUtil.isNull(null);
+        _lua = new LuaState(static _ => null);
+        _lua.Start();
+    }
+
+    [TearDown]
+    public void End()
+    {
+        _lua.Dispose();
+        _folder.Dispose();
+    }
+
+    private object? Run(string code) => _lua.Run(code).FirstOrDefault();
+
+    private void Give(string name, object thing) => _lua.GetFunction("rawset")!.Call(Run("return _G"), name, thing);
+
+    [Test]
+    public void A_dictionary_of_the_framework_takes_the_numbers_of_scripts()
+    {
+        var names = new Dictionary<int, string> { [7] = "seven" };
+        Give("names", names);
+        Assert.That(Run("""
+            LuaUtil.dicHandle(1, names, 2.5, "two")
+            LuaUtil.dicHandle(1, names, 3.5, "four")
+            LuaUtil.dicHandle(6, names, 7)
+            local seen, entries = {}, LuaUtil.dicGetEnumerator(names)
+            while entries:MoveNext() do
+                seen[#seen + 1] = entries.Current.Key .. entries.Current.Value
+            end
+            return table.concat(seen, " ") .. tostring(LuaUtil.dicHandle(5, names, 4)) .. LuaUtil.dicHandle(2, names, 4) .. LuaUtil.collectType(names)
+            """), Is.EqualTo("2two 4fourtruefour2"));
+        Assert.That(() => Run("LuaUtil.dicHandle(3, names, 4, 'again')"), Throws.TypeOf<LuaException>());
+    }
+
+    [TestCase("tableToTypeList(1, { 5, 'a', true })", "5 a True")]
+    [TestCase("tableToTypeList(2, { 1, nil, 3 })", "1.0 3.0")]
+    [TestCase("tableToTypeList(3, { '1', 2.0 })", "1 2")]
+    [TestCase("transToListType(4, { '9007199254740993', 2.5 })", "9007199254740993 2")]
+    [TestCase("transToListType(2, { 1 })", "1")]
+    public void A_table_becomes_a_list_of_the_framework(string call, string items) => Assert.That(
+        Run($"local list = LuaUtil.ListToArray(LuaUtil.{call}) for i, item in ipairs(list) do list[i] = tostring(item) end return table.concat(list, ' ')"), Is.EqualTo(items));
+
+    [Test]
+    public void What_is_no_number_is_an_error_of_the_script([Values("tableToTypeList(3, { 'x' })", "transToListType(4, { 'x' })", "isCompareLong('x', 1, 2)")] string call) =>
+        Assert.That(() => Run($"LuaUtil.{call}"), Throws.TypeOf<LuaException>());
+
+    [Test]
+    public void A_component_goes_by_the_class_that_the_framework_names()
+    {
+        var thing = new SceneObject("thing");
+        thing.Add<PoolConnect>();
+        Give("thing", thing);
+        Run("""Utils.DestroyComponent(thing, LuaUtil.setValue(8, "PoolConnect"))""");
+        Loop.Frame();
+        Assert.That((thing.Get<PoolConnect>(), Run("""return LuaUtil.setValue(8, "Nobody")""")), Is.EqualTo(((PoolConnect?)null, (object?)null)));
+    }
+
+    [Test]
+    public void Functions_on_a_missing_object_do_nothing()
+    {
+        var gone = new SceneObject("gone");
+        gone.DestroyNow();
+        Give("gone", gone);
+        Run("""
+            for _, thing in pairs { gone = gone, none = false } do
+                thing = thing or nil
+                Utils.SetGroundPostion(thing)
+                Utils.CalcBoxCollider(thing)
+                Utils.ChangeLayer(thing, "UI")
+                Utils.ChangeRendererLayer(thing, 1, true, true, true)
+                Utils.SetParent(thing, thing)
+                Utils.SetPosition(thing, 1, 2, 3)
+                Utils.DontDestroyChildOnLoad(thing)
+                Utils.ClearParticleAndTrail(thing)
+                Utils.setShader(thing, "", true)
+                Utils.SetModelRenderQueue(thing, 1)
+                Utils.SetAvatarMaterial(thing, "")
+                Utils.UIClip(thing, thing, nil, 0)
+                Utils.UIMultipleClip(thing, thing, 1)
+                Utils.Destory(thing)
+                assert(not Utils.inPanelRect(nil, thing, 1, 1, 0, 0))
+                assert(not Utils.inBox(thing, 0, 0, 0, true))
+                assert(not Utils.IsHasTheAnim(thing, ""))
+                assert(not Utils.GetGameObjectPath(thing))
+                assert(not Utils.GetTarnsformByName(thing, ""))
+                assert(Utils.GetTransformValue(thing, 1, 1) == 0)
+                assert(Utils.getMaterialFloat(thing, "", "", true) == 1)
+            end
+            """);
+    }
+
+    [Test]
+    public void A_camera_takes_a_picture_for_the_scripts()
+    {
+        Offscreen.Open(200, 100);
+        var camera = new SceneObject("camera").Add<Camera>();
+        (camera.ClearMode, camera.Background, camera.Orthographic, camera.OrthographicSize) = (CameraClear.Color, Color.Black, true, 1);
+        // Fills the upper half of the view.
+        var plate = Primitive.Create(PrimitiveKind.Cube);
+        plate.SetLocal(new Vector3(0, 1, 5), Quaternion.Identity, new Vector3(10, 2, 1));
+        plate.Get<MeshRenderer>()!.SharedMaterials = [new Material("Unlit/Transparent Colored")];
+        Loop.Frame();
+        Give("camera", camera);
+        var picture = (Texture)Run("""
+            local function area(width, height) return { x = 0, y = 0, width = width, height = height } end
+            return LuaUtil.CaptureCamera(camera, area(200, 100), area("100", "50"), 0.4, 24, 0, 4, 1, 0, 2)
+            """)!;
+        File.WriteAllBytes(Path.Combine(TestContext.CurrentContext.WorkDirectory, "capture.png"), picture.EncodePng());
+        Assert.That((picture.Width, picture.Height, picture.Wrap, picture.Filter), Is.EqualTo((40, 20, TextureWrap.Clamp, TextureFilter.Point)));
+        Assert.That((picture.GetPixel(20, 15).R > 0.5f, picture.GetPixel(20, 5).R), Is.EqualTo((true, 0f)));
+        Assert.That((camera.Target, camera.Viewport), Is.EqualTo(((RenderTexture?)null, new Rect(0, 0, 1, 1))));
+
+        Give("picture", picture);
+        var smaller = (Texture)Run("return LuaUtil.ScaleTexture(picture, 4, 4)")!;
+        Assert.That((smaller.Width, smaller.GetPixel(1, 3).R > 0.5f, smaller.GetPixel(1, 0).R), Is.EqualTo((4, true, 0f)));
+    }
+}
