@@ -49,7 +49,7 @@ public static partial class LuaUtil
 
     public static void relogin()
     {
-        Log.Info($"LuaUtil relogin :{SDKInterface.IsNeedSDKBackShowLogin} , {SceneData.CUR_PLATFORM}");
+        Log.Info($"LuaUtil relogin :{SDKInterface.IsNeedSDKBackShowLogin} , {SDKPlatform.CUR_PLATFORM}");
         GlobalVar.bSystemLoginOut = SDKInterface.IsNeedSDKBackShowLogin;
         if (!GlobalVar.bSystemLoginOut)
             ConnectionManager.getInstace().loginOut();
