@@ -173,6 +173,8 @@ public sealed class UiInput : Component
             UiEvents.Selected = null;
             Submitted?.Invoke();
         }
+        if (UiEvents.IsDown(Key.Escape))
+            UiEvents.Selected = null;
     }
 
     public string Selection => _value[Math.Min(_selectionStart, _caret)..Math.Max(_selectionStart, _caret)];

@@ -23,7 +23,7 @@ public sealed class DesktopHost : IHostActivity
                     Answer("OnMessage", $"{(int)SDKMessageType.ON_LOGOUT};");
                 break;
             case "Exit":
-                Loop.RequestQuit();
+                AskToLeave();
                 break;
             case "setClipboard":
                 Clipboard.Text = text;
@@ -52,6 +52,10 @@ public sealed class DesktopHost : IHostActivity
     }
 
     public IAlarmReceiver CreateAlarmReceiver() => new DesktopAlarms();
+
+    private static void AskToLeave() => WindowMananger.getInstance().openWindow(
+        nameof(TipsWindow),
+        new TipsData { des = $"{LanUtil.getValue(10112)}?", onSubClick = static _ => Loop.RequestQuit() });
 
     private static string TestLogin() => JsonUtil.dictionaryToJson(new Dictionary<string, object?>
     {

@@ -16,7 +16,7 @@ public sealed partial class SDKInterface
             count = count < StepsAfterPress ? count + 1 : 0;
             return;
         }
-        if (!Input.KeyDown(Key.Escape) && !Input.KeyDown(Key.Home))
+        if (!IsPressed)
             return;
         count++;
         var windows = WindowMananger.getInstance();
@@ -29,4 +29,8 @@ public sealed partial class SDKInterface
         else
             Exit();
     }
+
+    /// <summary>A phone has both keys for us alone. On a keyboard "Home" moves the caret, and the first "Escape" leaves the text field.</summary>
+    private static bool IsPressed =>
+        App.Platform == AppPlatform.Phone ? Input.KeyDown(Key.Escape) || Input.KeyDown(Key.Home) : Input.KeyDown(Key.Escape) && Input.TextField == null;
 }
