@@ -47,19 +47,19 @@ internal static class BlockCompression
             max = Vector3.Max(max, colors[i]);
             mean += colors[i] / 16;
         }
-        var (redGreen, redBlue) = (0f, 0f);
+        // Which of them grow together is told by the one that changes most: one that stands still knows nothing.
+        var range = max - min;
+        var widest = range.X >= range.Y && range.X >= range.Z ? 0 : range.Y >= range.Z ? 1 : 2;
+        var together = Vector3.Zero;
         foreach (var color in colors)
-        {
-            var offset = color - mean;
-            redGreen += offset.X * offset.Y;
-            redBlue += offset.X * offset.Z;
-        }
+            together += (color - mean) * (color - mean)[widest];
         // Out to the next values that the format knows: what lies between them can be mixed, and skies stay smooth.
-        (min, max) = (Floor(min / Levels) * Levels, Ceiling(max / Levels) * Levels);
-        if (redGreen < 0)
-            (min.Y, max.Y) = (max.Y, min.Y);
-        if (redBlue < 0)
-            (min.Z, max.Z) = (max.Z, min.Z);
+        (min, max) = (Floor(min / Levels) * Levels, Vector3.Min(Ceiling(max / Levels) * Levels, new Vector3(255)));
+        for (var i = 0; i < 3; i++)
+        {
+            if (together[i] < 0)
+                (min[i], max[i]) = (max[i], min[i]);
+        }
 
         var (high, low) = (Pack565(max), Pack565(min));
         if (high < low)

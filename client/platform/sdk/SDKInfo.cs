@@ -60,17 +60,10 @@ public static class SDKInfo
         isInitPhoneInfo = true;
     }
 
-    /// <summary>Some phones tell when the player leaves the game by the home key.</summary>
-    internal static void ReportHomeKey(string netName) => Post(
-        $"func=homeKey&{Build}&sys_model={(netName.Length > 0 ? netName : "null")}&ip={SceneData.ip}"
-            + $"&network={Version.SHOW_VERSION}&version={Version.SHOW_VERSION}{Optional("idfa", ServerConfig.IDFA)}",
-        static (answer, _) => Log.Info($"Home key message notice php ok : {answer}"),
-        static (error, _) => Log.Error($"Home key message notice php error :{error}"));
+    internal static string Build => $"package={SDKPlatform.ChannelID}&channel={ServerConfig.channel}";
 
-    private static string Build => $"package={SDKPlatform.ChannelID}&channel={ServerConfig.channel}";
+    internal static string Optional(string name, string? value) => string.IsNullOrEmpty(value) ? "" : $"&{name}={value}";
 
-    private static string Optional(string name, string? value) => string.IsNullOrEmpty(value) ? "" : $"&{name}={value}";
-
-    private static void Post(string body, PhpPostDelegate? done, PhpPostDelegate? failed) =>
+    internal static void Post(string body, PhpPostDelegate? done, PhpPostDelegate? failed) =>
         UploadManager.getInstance().uploadPhpPostC(SceneData.serverURL, body, done, failed, null, null, ReportSeconds);
 }

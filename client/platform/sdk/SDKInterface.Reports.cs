@@ -42,6 +42,13 @@ public sealed partial class SDKInterface
         IsCreateRole = false;
     }
 
+    /// <summary>Tells the web interface that the player has left the game by the phone's home key.</summary>
+    public void iosHomeToPhp(string netName) => SDKInfo.Post(
+        $"func=homeKey&{SDKInfo.Build}&sys_model={(netName.Length > 0 ? netName : "null")}&ip={SceneData.ip}"
+            + $"&network={Version.SHOW_VERSION}&version={Version.SHOW_VERSION}{SDKInfo.Optional("idfa", ServerConfig.IDFA)}",
+        static (answer, _) => Log.Info($"Home key message notice php ok : {answer}"),
+        static (error, _) => Log.Error($"Home key message notice php error :{error}"));
+
     private static List<KeyValuePair<string, object?>> RoleReport(LuaTable? tab)
     {
         var role = PlayerData.getInstance().data;

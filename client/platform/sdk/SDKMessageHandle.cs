@@ -62,7 +62,7 @@ public static class SDKMessageHandle
                 MsgUtil.callFunc("SELECT_FILE", payload);
                 return true;
             case SDKMessageType.ON_IOSHOME_STATE:
-                SDKInfo.ReportHomeKey(payload);
+                SDKInterface.Instance?.iosHomeToPhp(payload);
                 return true;
             default:
                 return false;

@@ -237,7 +237,10 @@ public class PictureTests
         for (var i = 0; i < 64 * 64; i++)
         {
             var (x, y) = (i % 64 / 63f, i / 64 / 63f);
-            picture.SetPixel(i % 64, i / 64, new Color(x, y, 1 - x, isOpaque ? 1 : y));
+            // One edge is steep and of a steady red, as between a fire and its wood.
+            var steep = i % 4 / 3f;
+            var color = i / 64 < 4 ? new Color(1, steep, 1 - steep) : new Color(x, y, 1 - x);
+            picture.SetPixel(i % 64, i / 64, color with { A = isOpaque ? 1 : y });
         }
         picture = Texture.Decode(picture.EncodePng(), mipmaps: false)!;
         Plate(Color.White).SharedMaterials[0]!.MainTexture = picture;
