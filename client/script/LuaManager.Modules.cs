@@ -87,7 +87,7 @@ public sealed partial class LuaManager
         request.callBack = null;
         var (name, winName) = (request.fileName, request.winName);
         handWinOrderCallBack();
-        Log.Error($"load lua error ,winName: {winName},url: {lr.realUrl}{(lr.isTimeOut ? ", is time out ," : "")}{lr.error}");
+        Log.Error($"load lua error ,winName: {winName},url: {lr.requestURl}{(lr.isTimeOut ? ", is time out ," : "")}{lr.error}");
         if (name == MainModule)
             GameEnter.AskAgain(MainModule, loadLuaScript);
     }

@@ -25,13 +25,13 @@ public sealed class LoadManager
     private readonly Dictionary<string, int> error_map = [];
     private readonly List<LoadRequest> waitForLoading = [];
     private readonly List<LoadRequest> loading = [];
-    private readonly List<LoadRequest> _refused = [];
 
     // Loads whose callers hear of them at the beginning of the next step.
     private readonly Dictionary<string, LoadRequest> asyncRequestData = [];
-    private readonly float[] loadMark = new float[loadingLimit.Length];
-    private float lastUnloadTime = 160;
-    private float lastDisposeTime = 140;
+    private readonly List<LoadRequest> _failed = [];
+    private readonly double[] loadMark = new double[loadingLimit.Length];
+    private double lastUnloadTime = 160;
+    private double lastDisposeTime = 140;
     private int _unloadIntervalTime = 160;
     private int _checkDisposeTime = 140;
 
@@ -53,7 +53,7 @@ public sealed class LoadManager
         set => (_checkDisposeTime, lastDisposeTime) = (value, Now + value);
     }
 
-    private static float Now => (float)Clock.Real;
+    private static double Now => Clock.Real;
 
     // ---- asking
 
@@ -65,7 +65,9 @@ public sealed class LoadManager
             return;
         if (errMaxNum >= 1 && error_map.GetValueOrDefault(url) >= errMaxNum)
         {
-            Refuse(new LoadRequest(url, fileType, priority, isReal, timestamp), customParam, errorFun);
+            var refused = new LoadRequest(url, fileType, priority, isReal, timestamp) { error = "failed too often" };
+            refused.AddRequester(completeFun, customParam, errorFun, null);
+            _failed.Add(refused);
             return;
         }
         if (asset_map.TryGetValue(url, out var cached))
@@ -116,13 +118,6 @@ public sealed class LoadManager
 
     public void LoadFont(string url, DownCompleteDelegate? completeFun, object? customParam, ErrorDelegate? errorFunc, ProcessDelegate? proFunc, int priority, int timestamp) =>
         Load(LoadFileType.FONT, url, completeFun, customParam, priority, errorFunc, proFunc, 0, true, timestamp, UsualErrorLimit);
-
-    private void Refuse(LoadRequest request, object? customParam, ErrorDelegate? errorFun)
-    {
-        request.error = "failed too often";
-        request.AddRequester(null, customParam, errorFun, null);
-        _refused.Add(request);
-    }
 
     private void AnswerFromCache(LoadParam cached, LoadRequest request, DownCompleteDelegate? completeFun, object? customParam)
     {
@@ -195,8 +190,9 @@ public sealed class LoadManager
     {
         if (string.IsNullOrEmpty(url) || completeFun == null)
             return;
-        var request = Pending(url) ?? asyncRequestData.GetValueOrDefault(url);
-        if (request != null && request.DelRequester(completeFun))
+        var request = waitForLoading.Concat(loading).Concat(asyncRequestData.Values).Concat(_failed)
+            .FirstOrDefault(request => request.url == url && request.hasCompleteFun(completeFun));
+        if (request?.DelRequester(completeFun) == true)
             waitForLoading.Remove(request);
     }
 
@@ -212,6 +208,8 @@ public sealed class LoadManager
             if (loading.Remove(request))
                 Rest(request);
             waitForLoading.Remove(request);
+            // It may be half built.
+            request.getLoadParam()?.Destroy(unloadAllLoadedObjects);
             request.clear();
         }
     }
@@ -241,7 +239,9 @@ public sealed class LoadManager
     public void OnFrame()
     {
         var end = Now + checkExeTime;
-        TellRefused();
+        // Who tries again at once hears in the next step.
+        for (var left = _failed.Count; left > 0; left--)
+            TellFailed(_failed[0]);
         if (!TellLoaded(end) || !CheckLoading(end))
             return;
         if (loading.Count == 0 && waitForLoading.Count == 0)
@@ -250,37 +250,36 @@ public sealed class LoadManager
             startLoad(end);
     }
 
-    private void TellRefused()
+    private void TellFailed(LoadRequest request)
     {
-        if (_refused.Count == 0)
-            return;
-        var refused = _refused.ToArray();
-        _refused.Clear();
-        foreach (var request in refused)
-            request.ErrorCallBack();
+        request.ErrorCallBack();
+        request.clear();
+        _failed.Remove(request);
     }
 
-    private bool TellLoaded(float end)
+    private bool TellLoaded(double end)
     {
         if (asyncRequestData.Count == 0)
             return true;
         foreach (var url in asyncRequestData.Keys.ToArray())
         {
-            if (!asyncRequestData.TryGetValue(url, out var request))
-                continue;
-            var finished = request.CompleteCallBack(end);
-            if (finished && asyncRequestData.GetValueOrDefault(url) == request)
-            {
-                asyncRequestData.Remove(url);
-                request.clear();
-            }
+            if (asyncRequestData.TryGetValue(url, out var request))
+                TellLoaded(request, end);
             if (Now > end)
                 return false;
         }
         return true;
     }
 
-    private bool CheckLoading(float end)
+    private void TellLoaded(LoadRequest request, double end)
+    {
+        if (!request.CompleteCallBack(end) || asyncRequestData.GetValueOrDefault(request.url) != request)
+            return;
+        asyncRequestData.Remove(request.url);
+        request.clear();
+    }
+
+    private bool CheckLoading(double end)
     {
         for (var i = 0; i < loading.Count; i++)
         {
@@ -312,21 +311,16 @@ public sealed class LoadManager
         if (asset_map.Remove(request.url, out var old))
             old.Destroy(false);
         asset_map[request.url] = request.getLoadParam()!;
-        asyncRequestData.Remove(request.url);
-        if (isAsyncRequest)
-        {
-            asyncRequestData[request.url] = request;
-            return;
-        }
-        request.CompleteCallBack();
-        request.clear();
+        asyncRequestData[request.url] = request;
+        if (!isAsyncRequest)
+            TellLoaded(request, double.MaxValue);
     }
 
     private void Fail(LoadRequest request)
     {
         error_map[request.url] = error_map.GetValueOrDefault(request.url) + 1;
-        request.ErrorCallBack();
-        request.clear();
+        _failed.Add(request);
+        TellFailed(request);
     }
 
     private void CleanUp()
@@ -342,13 +336,12 @@ public sealed class LoadManager
         }
     }
 
-    private void startLoad(float end)
+    private void startLoad(double end)
     {
         for (var i = 0; i < waitForLoading.Count; i++)
         {
             var request = waitForLoading[i];
-            var kind = getLoadType(request.fileType);
-            if (Now < loadMark[kind] || loading.Count(running => getLoadType(running.fileType) == kind) >= loadingLimit[kind])
+            if (!MayStart(getLoadType(request.fileType)))
                 continue;
             waitForLoading.RemoveAt(i--);
             loading.Add(request);
@@ -356,6 +349,17 @@ public sealed class LoadManager
             if (Now > end)
                 return;
         }
+    }
+
+    private bool MayStart(int kind)
+    {
+        var running = 0;
+        foreach (var request in loading)
+        {
+            if (getLoadType(request.fileType) == kind)
+                running++;
+        }
+        return running < loadingLimit[kind] && Now >= loadMark[kind];
     }
 
     /// <summary>Kinds that are heavy to finish pause between two loads.</summary>

@@ -12,7 +12,7 @@ public class LoadParam
     public static bool isAsyncCreateRequest;
 
     private Dictionary<string, int>? reference = [];
-    private float lastUseTime;
+    private double lastUseTime;
     private float _keepTime = 25;
 
     public string url { get; internal set; } = "";
@@ -32,7 +32,7 @@ public class LoadParam
         }
     }
 
-    public void addKeepTime() => lastUseTime = (float)Clock.Real + _keepTime;
+    public void addKeepTime() => lastUseTime = Clock.Real + _keepTime;
 
     /// <summary>It is built, well or not.</summary>
     public virtual bool isDone => true;
@@ -54,7 +54,7 @@ public class LoadParam
     public virtual void Destroy(bool removeAll) => reference = null;
 
     /// <summary>Nobody holds it, and its time is over (or does not matter).</summary>
-    public virtual bool checkDispose(bool checkNoUse) => !haveEle() && (checkNoUse || (float)Clock.Real >= lastUseTime);
+    public virtual bool checkDispose(bool checkNoUse) => !haveEle() && (checkNoUse || Clock.Real >= lastUseTime);
 
     public void getOut(string str)
     {

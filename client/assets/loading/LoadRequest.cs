@@ -37,7 +37,7 @@ public sealed class LoadRequest(string url, int type, int priority, bool isReal,
     private readonly List<Requester> requestersList = [];
     private string? _realUrl;
     private string _stamp = "";
-    private float timeOut;
+    private double timeOut;
     private int timeOutCount;
     private WebRequest? _wwwObj;
     private LoadParam? _param;
@@ -62,7 +62,7 @@ public sealed class LoadRequest(string url, int type, int priority, bool isReal,
     public bool isTimeOut { get; private set; }
 
     /// <summary>Where the bytes come from.</summary>
-    public int loadFromType { get; private set; } = LOAD_NORMAL;
+    public int loadFromType => LOAD_NORMAL;
 
     /// <summary>The file is fetched from a server.</summary>
     public bool isBackLoad { get; private set; }
@@ -92,12 +92,15 @@ public sealed class LoadRequest(string url, int type, int priority, bool isReal,
         }
     }
 
-    public string realUrl => requestURl;
-
     public void AddRequester(DownCompleteDelegate? completeFun, object? customParam, ErrorDelegate? errorFun, ProcessDelegate? proFun) =>
         requestersList.Add(new Requester(completeFun, errorFun, proFun, customParam));
 
-    public void CopyRequester(LoadRequest src) => requestersList.AddRange(src.requestersList);
+    /// <summary>Takes over all who wait for the other.</summary>
+    public void CopyRequester(LoadRequest src)
+    {
+        requestersList.AddRange(src.requestersList);
+        src.requestersList.Clear();
+    }
 
     public bool hasCompleteFun(DownCompleteDelegate completeFun) => requestersList.Exists(requester => requester.completeFun == completeFun);
 
@@ -116,7 +119,7 @@ public sealed class LoadRequest(string url, int type, int priority, bool isReal,
 
     public void startLoad()
     {
-        timeOut = (float)Clock.Real + TIME_OUT;
+        timeOut = Clock.Real + TIME_OUT;
         var address = requestURl;
         // To a disk the stamp would be a part of the name.
         if (address.StartsWith(UrlManager.FIX_FILE_PATH, StringComparison.Ordinal))
@@ -135,7 +138,7 @@ public sealed class LoadRequest(string url, int type, int priority, bool isReal,
         if (_wwwObj == null)
             return LoadState.Failed;
         if (!_wwwObj.IsDone)
-            return (float)Clock.Real <= timeOut ? LoadState.Running : TimeOut();
+            return Clock.Real <= timeOut ? LoadState.Running : TimeOut();
         if (_wwwObj.Error != null)
             return Fail(_wwwObj.Error);
         try
@@ -144,13 +147,13 @@ public sealed class LoadRequest(string url, int type, int priority, bool isReal,
             {
                 if (saveSdType == 0)
                     saveToSd();
-                _param = genResource();
+                genResource();
             }
             else
             {
                 _param.checkAsync();
             }
-            if (!_param.isDone)
+            if (!_param!.isDone)
                 return LoadState.Running;
         }
         catch (Exception problem)
@@ -195,36 +198,40 @@ public sealed class LoadRequest(string url, int type, int priority, bool isReal,
             UrlManager.checkLoadType(url);
     }
 
-    private LoadParam genResource()
+    private void genResource()
     {
-        var param = LoadFileType.CreateParam(fileType);
-        (param.url, param.fileType, param.keepTime) = (url, fileType, _keepTime);
-        param.decodeFromWww(_wwwObj!);
-        return param;
+        _param = LoadFileType.CreateParam(fileType);
+        (_param.url, _param.fileType, _param.keepTime) = (url, fileType, _keepTime);
+        _param.decodeFromWww(_wwwObj!);
     }
 
-    // ---- telling those who wait
+    // ---- telling those who wait: each is forgotten before his call, which may add others and take some back
 
-    /// <summary>Calls them in order until the time is up; true when all have been called.</summary>
-    public bool CompleteCallBack(float loadStartTime)
+    /// <summary>Calls them in order until the time is up; true when nobody waits any more. Who asks meanwhile stays for the next call.</summary>
+    public bool CompleteCallBack(double loadStartTime)
     {
-        while (requestersList.Count > 0)
+        for (var left = requestersList.Count; left > 0 && requestersList.Count > 0; left--)
         {
-            var requester = requestersList[0];
-            requestersList.RemoveAt(0);
-            Call(requester, static (request, waiting) => waiting.completeFun?.Invoke(request, waiting.customParam));
-            if ((float)Clock.Real > loadStartTime)
-                return requestersList.Count == 0;
+            Call(Take(0), static (request, waiting) => waiting.completeFun?.Invoke(request, waiting.customParam));
+            if (Clock.Real > loadStartTime)
+                break;
         }
-        return true;
+        return requestersList.Count == 0;
     }
 
-    public void CompleteCallBack() => CompleteCallBack(float.MaxValue);
+    public void CompleteCallBack() => CompleteCallBack(double.MaxValue);
 
     public void ErrorCallBack()
     {
-        for (var i = requestersList.Count - 1; i >= 0; i--)
-            Call(requestersList[i], static (request, waiting) => waiting.errorFun?.Invoke(request, waiting.customParam));
+        while (requestersList.Count > 0)
+            Call(Take(requestersList.Count - 1), static (request, waiting) => waiting.errorFun?.Invoke(request, waiting.customParam));
+    }
+
+    private Requester Take(int place)
+    {
+        var requester = requestersList[place];
+        requestersList.RemoveAt(place);
+        return requester;
     }
 
     public void ProcessCallBack()

@@ -89,7 +89,7 @@ public static class UtilityZip
     public static byte[]? UnzipByte(byte[]? inBytes, string outFileName, string? password = null) => inBytes == null ? null : Tried("UnzipFile", () =>
     {
         using var zip = Open(new MemoryStream(inBytes, writable: false), password);
-        return zip.GetEntry(outFileName) is { } entry ? Read(zip, entry) : throw new ZipException($"There is no entry \"{outFileName}\".");
+        return zip.FindEntry(outFileName, ignoreCase: false) is >= 0 and var place ? Read(zip, zip[place]) : throw new ZipException($"There is no entry \"{outFileName}\".");
     });
 
     /// <summary>All files in the order of the archive.</summary>

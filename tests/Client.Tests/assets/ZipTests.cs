@@ -49,6 +49,7 @@ public class ZipTests
         Assert.That(File.Exists(At("out/x.txt")), Is.False);
         Assert.That(Encoding.UTF8.GetString(UtilityZip.UnzipByte(File.ReadAllBytes(At("a.zip")), "x.txt", password)!), Is.EqualTo("x"));
         Assert.That(UtilityZip.UnzipByte(File.ReadAllBytes(At("a.zip")), "y.txt", password), Is.Null, "the whole name counts");
+        Assert.That(UtilityZip.UnzipByte(File.ReadAllBytes(At("a.zip")), "X.txt", password), Is.Null, "and each letter as it is");
         if (password != null)
             Assert.That(UtilityZip.UnzipFile(At("a.zip"), At("locked"), "wrong"), Is.False);
     }
