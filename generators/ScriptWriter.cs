@@ -299,7 +299,7 @@ internal static class ScriptWriter
     private static string? Kind(ITypeSymbol type, int place) => type.SpecialType switch
     {
         SpecialType.System_Object => null,
-        SpecialType.System_String => $"(call.IsText({place}) || call.IsNumber({place}))",
+        SpecialType.System_String or SpecialType.System_Char => $"(call.IsText({place}) || call.IsNumber({place}))",
         SpecialType.System_Boolean => $"call.IsBool({place})",
         _ when IsNumber(type) => $"call.IsNumber({place})",
         _ when type.Name == "LuaTable" || IsType(type) || IsMap(type) => $"call.IsTable({place})",
@@ -335,6 +335,7 @@ internal static class ScriptWriter
             SpecialType.System_Double => $"call.Double({place})",
             SpecialType.System_Boolean => $"call.Bool({place})",
             SpecialType.System_String => $"call.Text({place})",
+            SpecialType.System_Char => $"call.Letter({place})",
             SpecialType.System_Object => $"call.Any({place})",
             _ when IsNumber(type) => $"({Bare(type)})call.Long({place})",
             _ when type.Name == "LuaTable" => $"call.Table({place})",

@@ -44,7 +44,7 @@ public sealed class StringCache
     public string linkStr(int linkType, params string[] arr) => linkType switch
     {
         LINK_STR_Profile => LanUtil.StringProfile(arr),
-        LINK_STR_Format => LanUtil.formateStr(arr[0], arr[1..]),
+        LINK_STR_Format => LanUtil.formateStr(arr),
         LINK_AUDIO_URL => UrlManager.GetAudioPath(arr[0]),
         LINK_IMG_URL => UrlManager.GetImagesPath(arr[0]),
         _ => arr[0],

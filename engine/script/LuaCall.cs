@@ -109,6 +109,8 @@ public readonly unsafe ref struct LuaCall
 
     private static ArgumentException NoSelf(Type type) => new($"This member of {type.Name} wants the object first: write object:member(...)");
 
+    public char Letter(int index) => State.LetterAt(index);
+
     /// <summary>A vector, colour or the like; nil gives its zero.</summary>
     public T Value<T>(int index) where T : struct =>
         State.ObjectAt(_pointer, index) is T fitting ? fitting : IsMissing(index) ? default : throw Unfit(index, typeof(T).Name);

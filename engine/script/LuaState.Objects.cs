@@ -203,6 +203,8 @@ public sealed unsafe partial class LuaState
             return (T)(object)(Lua.ToBoolean(Pointer, index) != 0);
         if (typeof(T) == typeof(string))
             return (T?)(object?)TextAt(index);
+        if (typeof(T) == typeof(char))
+            return (T)(object)LetterAt(index);
         if (typeof(T) == typeof(byte[]))
             return Lua.TypeOf(Pointer, index) == Lua.Type.String ? (T)(object)Lua.Bytes(Pointer, index).ToArray() : default;
         var value = ValueAt(index);
@@ -227,6 +229,10 @@ public sealed unsafe partial class LuaState
         Lua.Type.Boolean => Lua.ToBoolean(Pointer, index) != 0 ? "True" : "False",
         _ => ObjectAt(Pointer, index)?.ToString(),
     };
+
+    /// <summary>Scripts write a letter as text or as its number; 0 stands for none.</summary>
+    internal char LetterAt(int index) =>
+        Lua.TypeOf(Pointer, index) == Lua.Type.Number ? (char)Whole(index) : TextAt(index) is { Length: > 0 } text ? text[0] : '\0';
 
     private object? ValueAt(int index)
     {

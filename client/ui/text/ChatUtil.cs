@@ -39,7 +39,6 @@ public static class ChatUtil
     public static int getCheckLenth(string? NowText) => NowText?.Sum(static letter => letter > 254 ? 2 : 1) ?? 0;
 
     /// <summary>The typed letter, or '\0' when it no longer fits.</summary>
-    [Unscripted]
     public static char CheckInput(int max, string NowText, char nextChar) =>
         getCheckLenth(NowText) + (nextChar > 254 ? 2 : 1) <= max ? nextChar : '\0';
 

@@ -27,17 +27,25 @@ public sealed class FilterMsg
     /// <summary>The text with each forbidden word as one asterisk.</summary>
     public string? GetFilterStr(string? str)
     {
+        // Once in a text is enough to wait for them.
+        var tooSlow = "";
         for (var i = 0; i < str?.Length; i++)
         {
-            if (str[i] != '*' && PatternOf(str[i]) is { } pattern)
-                str = Try(() => pattern.Replace(str, "*"), str);
+            var letter = str[i];
+            if (letter == '*' || tooSlow.Contains(letter) || PatternOf(letter) is not { } pattern)
+                continue;
+            if (Try(() => pattern.Replace(str, "*")) is { } masked)
+                str = masked;
+            else
+                tooSlow += letter;
         }
         return str;
     }
 
-    public bool Validate(string str) => str.Any(letter => PatternOf(letter) is { } pattern && Try(() => pattern.IsMatch(str), false));
+    public bool Validate(string str) => str.Distinct().Any(letter => PatternOf(letter) is { } pattern && Try(() => pattern.Match(str)) is { Success: true });
 
-    private static T Try<T>(Func<T> match, T otherwise)
+    /// <summary>Null when it takes too long.</summary>
+    private static T? Try<T>(Func<T> match) where T : class
     {
         try
         {
@@ -46,7 +54,7 @@ public sealed class FilterMsg
         catch (RegexMatchTimeoutException problem)
         {
             Log.Once($"A pattern of the word list takes too long: {problem.Pattern}");
-            return otherwise;
+            return null;
         }
     }
 

@@ -51,8 +51,6 @@ public static class LanUtil
     /// <summary>The same, counted from {0}.</summary>
     public static string formateStrIndex0(string[]? arr) => Fill(arr, 0);
 
-    public static string formateStr(string str, string[] parts) => Fill([str, .. parts], 1);
-
     public static string formateStr(string str, Dictionary<string, object?>? dic)
     {
         foreach (var (name, value) in dic ?? [])

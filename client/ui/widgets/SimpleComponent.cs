@@ -231,7 +231,7 @@ public class SimpleComponent : UIComponent
         {
             base.color = value;
             if (widget.Exists())
-                widget.Color = value * Tint;
+                widget.Color = Tinted(value);
         }
     }
 
@@ -245,7 +245,7 @@ public class SimpleComponent : UIComponent
                 return;
             _colorStr = value ?? "";
             if (widget.Exists())
-                widget.Color = _colorStr.Length == 0 ? Color.Black : ParseColor(_colorStr) * Tint;
+                widget.Color = _colorStr.Length == 0 ? Color.Black : Tinted(ParseColor(_colorStr));
         }
     }
 
@@ -256,7 +256,7 @@ public class SimpleComponent : UIComponent
     protected void RefreshColor()
     {
         if (_colorStr.Length == 0 && widget.Exists())
-            widget.Color = (_color * Tint) with { A = widget.Alpha };
+            widget.Color = Tinted(_color) with { A = widget.Alpha };
     }
 
     /// <summary>The colour of a decimal ARGB number.</summary>
@@ -284,17 +284,17 @@ public class SimpleComponent : UIComponent
     [Unscripted]
     public override void doWhenReturnPool()
     {
+        Reset();
         base.doWhenReturnPool();
         DropStrangers();
-        Reset();
     }
 
     /// <summary>Forgets what was made of the widget. For parts of a larger one, which don't go to a pool, this is all.</summary>
     internal virtual void Reset()
     {
         clearListener();
-        setGray(false);
         _colorStr = "";
+        setGray(false);
         alpha = 1;
         color = Color.White;
         pivot = (int)UiPivot.Center;

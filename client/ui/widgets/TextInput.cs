@@ -147,7 +147,7 @@ public sealed class TextInput : SimpleComponent
         set
         {
             base.color = value;
-            input.TextColor = value * Tint;
+            input.TextColor = Tinted(value);
             ShowText();
         }
     }

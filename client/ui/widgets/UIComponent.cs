@@ -31,8 +31,8 @@ public class UIComponent : DisplayObject, IPoolable
     /// <summary>Its colour while it is grey.</summary>
     protected virtual Color GrayColor => GrayMark;
 
-    /// <summary>What the web interface wants all widgets to be multiplied with.</summary>
-    protected static Color Tint => PlayerData.getInstance().phpData._color;
+    /// <summary>With the tint that the web interface wants for all widgets. The mark would no longer be one.</summary>
+    protected static Color Tinted(Color color) => color == GrayMark ? color : color * PlayerData.getInstance().phpData._color;
 
     [Unscripted]
     public override void buildShowItem()

@@ -90,7 +90,6 @@ public static class UICreate
         return image;
     }
 
-    [Unscripted]
     public static FlyNumSprite createFlyNumSp(SceneObject? p, string? atlas, string? spiteName, float x, float y, int w, int h)
     {
         var sprite = Place(Take(p, static parent => new FlyNumSprite(parent)), x, y, w, h);
