@@ -30,7 +30,9 @@ public static unsafe class Dialogs
         var handle = GCHandle.FromIntPtr(user);
         var picked = (Action<string>)handle.Target!;
         handle.Free();
-        if (files != null && *files != null && Marshal.PtrToStringUTF8((nint)(*files)) is { } file)
+        if (files == null)
+            Log.Warning($"There is no window to choose files in: {SDL_GetError()}");
+        else if (*files != null && Marshal.PtrToStringUTF8((nint)(*files)) is { } file)
             MainThread.Post(() => picked(file));
     }
 }

@@ -77,7 +77,6 @@ public sealed class OutLog : Component
     {
         if (!GlobalVar.mustShowLog || (mLines.Count == 0 && !WindowSwitch && !sWindowSwitch))
             return;
-        Gui.BeginVertical(box: true);
         if (mLines.Count > 0)
         {
             Gui.Tint = new Color(1, 0, 0, 1);
@@ -86,7 +85,6 @@ public sealed class OutLog : Component
         }
         if (WindowSwitch || sWindowSwitch)
             windowRect = Gui.Window(0, windowRect, "错误窗口", Content);
-        Gui.EndVertical();
     }
 
     private void Content()

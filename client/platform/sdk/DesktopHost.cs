@@ -53,9 +53,17 @@ public sealed class DesktopHost : IHostActivity
 
     public IAlarmReceiver CreateAlarmReceiver() => new DesktopAlarms();
 
-    private static void AskToLeave() => WindowMananger.getInstance().openWindow(
-        nameof(TipsWindow),
-        new TipsData { des = $"{LanUtil.getValue(10112)}?", onSubClick = static _ => Loop.RequestQuit() });
+    private static void AskToLeave()
+    {
+        // While the client starts there are no texts to ask with, and nothing to lose.
+        if (ConfigManager.firstConfigLoaded != 1)
+        {
+            Loop.RequestQuit();
+            return;
+        }
+        var question = new TipsData { des = $"{LanUtil.getValue(10112)}?", onSubClick = static _ => Loop.RequestQuit() };
+        WindowMananger.getInstance().openWindow(nameof(TipsWindow), question);
+    }
 
     private static string TestLogin() => JsonUtil.dictionaryToJson(new Dictionary<string, object?>
     {

@@ -200,6 +200,27 @@ public class SdkTests
     }
 
     [Test]
+    public void A_desktop_rings_at_the_time_of_day_and_again_the_next_day()
+    {
+        var now = 0.0;
+        Clock.Source = () => now;
+        MsgUtil.addEventListener(EventsDefine.WIN_SHOW_HIDE, toast => _heard.Add(((MsgStruct)((WinParam)toast!).data!).msg));
+        AndroidUtil.currentActivity = new DesktopHost();
+        PushManager.Instance.Register(1, "Boss", "daily", DateTime.Now.AddSeconds(100), true);
+        PushManager.Instance.Register(2, "Boss", "once", DateTime.Now.AddSeconds(200), false);
+        PushManager.Instance.Register(3, "Boss", "tomorrow", DateTime.Now.AddSeconds(-100), false);
+        PushManager.Instance.Register(4, "Boss", "never", DateTime.Now.AddSeconds(200), false);
+        PushManager.Instance.Unregister(4);
+        foreach (var moment in new[] { 90, 110, 210, 86_000, 86_390, 86_520, 172_940 })
+        {
+            now = moment;
+            FrameTimerManager.getInstance().frameHandle();
+            _heard.Add("|");
+        }
+        Assert.That(string.Join(' ', _heard), Is.EqualTo("| Boss: daily | Boss: once | | Boss: tomorrow | Boss: daily | Boss: daily |"));
+    }
+
+    [Test]
     public void The_desktop_answers_in_the_place_of_a_phone()
     {
         AndroidUtil.currentActivity = new DesktopHost();
