@@ -1,19 +1,20 @@
+using System.Net;
+using System.Net.Sockets;
 using BenchmarkDotNet.Attributes;
 using Client;
 using Engine;
 
 /// <summary>
-/// All that the step's limits let through: 30 frames, 50 times a second. One call is the work of a second, cutting and handing
-/// on; 2% of a core would be 20 ms.
+/// All that the step's limits let through: 30 frames, 50 times a second, over a real socket. One call is the work of a second, the
+/// server's sending included; 2% of a core would be 20 ms.
 /// </summary>
 [MemoryDiagnoser]
 public class ConnectionBenchmark
 {
     private const int FramesEachStep = 30;
     private const int StepsEachSecond = 50;
-    private readonly ByteArrayBuffer _buffer = new();
-    private readonly Queue<byte[]> _frames = new();
     private readonly Connection _connection = new(null, 0, 2);
+    private Socket _server = null!;
     private byte[] _stream = [];
     private int _heard;
 
@@ -21,6 +22,10 @@ public class ConnectionBenchmark
     public void Start()
     {
         Log.ToConsole = false;
+        using var listener = new TcpListener(IPAddress.Loopback, 0);
+        listener.Start();
+        _connection.connect("127.0.0.1", ((IPEndPoint)listener.LocalEndpoint).Port);
+        _server = listener.AcceptSocket();
         var body = Proto.ProtobufNet.Serialize(new Proto.Proto80400105());
         byte[] frame = [.. BitConverter.GetBytes(body.Length + 8), .. BitConverter.GetBytes(80400105), 0, 0, 0, 0, .. body];
         _stream = [.. Enumerable.Repeat(frame, FramesEachStep).SelectMany(static bytes => bytes)];
@@ -32,11 +37,16 @@ public class ConnectionBenchmark
     {
         for (var step = 0; step < StepsEachSecond; step++)
         {
-            _buffer.pushByteArray(_stream);
-            _buffer.split(_frames);
-            while (_frames.TryDequeue(out var frame))
-                _connection.handler(frame);
+            _server.Send(_stream);
+            _connection.onBagTimer();
         }
         return _heard;
+    }
+
+    [GlobalCleanup]
+    public void End()
+    {
+        _connection.close();
+        _server.Dispose();
     }
 }

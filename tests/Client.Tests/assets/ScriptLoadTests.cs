@@ -86,6 +86,33 @@ public class ScriptLoadTests
     }
 
     [Test]
+    public void Models_that_come_back_are_used_again()
+    {
+        var isLoaded = false;
+        Loader.LoadSceneZemi3d(Goblin, (_, _) => isLoaded = true, null, null, null, 1, 10, false, 0);
+        Until(() => isLoaded);
+        var bundle = (BekLoadParam)Loader.getResource(Goblin, "me")!;
+        var two = new[] { bundle.getGameObject("goblin", 2), bundle.getGameObject("goblin", 2) };
+        Assert.That(bundle.getGameObject("goblin", 2), Is.Null, "that is the limit");
+        bundle.returnTo("me", "goblin", two[1]);
+        Assert.That(two[1]!.Active, Is.False);
+        Assert.That((bundle.getGameObject("goblin", 2), two[1]!.Active), Is.EqualTo((two[1], true)));
+
+        // Ten wait at most, and one that somebody has destroyed is passed over.
+        var many = two.Concat(Enumerable.Range(0, 9).Select(_ => bundle.getGameObject("goblin"))).ToArray();
+        foreach (var model in many)
+            bundle.returnTo("me", "goblin", model);
+        many[0]!.DestroyNow();
+        Loop.Frame();
+        Assert.That((many[10].Exists(), bundle.getStruct("goblin").instanceNum, bundle.getGameObject("goblin")), Is.EqualTo((false, 10, many[1])));
+
+        Assert.That((bundle.getGameObject("troll"), _errors.Last()), Is.EqualTo(((SceneObject?)null, $"no troll in {Goblin}")));
+        Loader.returnResource(bundle, "me", true);
+        Loop.Frame();
+        Assert.That(many[2].Exists(), Is.False, "what waits goes with its bundle");
+    }
+
+    [Test]
     public void One_scene_goes_before_the_next_comes_and_a_missing_one_is_told_once()
     {
         foreach (var name in new[] { "east", "west" })

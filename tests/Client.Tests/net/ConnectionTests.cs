@@ -203,15 +203,24 @@ public class ConnectionTests
     public void Three_cycles_without_success_lead_to_the_login()
     {
         Connect();
+        _server.Receive();
         _server.Send(TestServer.Frame(50700101, []));
         Run(1);
         GlobalVar.notReconnect = 0;
         _server.Dispose();
         Run(1);
+        var (begin, tries) = (_now, new List<double>());
+        Log.Subscribe((message, _, _) =>
+        {
+            if (message.StartsWith("Connect 127.", StringComparison.Ordinal))
+                tries.Add(_now - begin);
+        });
         ConnectionManager.getInstace().errorAlert("lost", true);
         for (var cycle = 1; cycle <= 3; cycle++)
         {
             Run(21);
+            Assert.That(tries.Take(6), Is.EqualTo(new[] { 2, 5, 8, 11, 14, 17 }).Within(1));
+            Assert.That(tries, Has.Count.EqualTo(6 * cycle));
             Assert.That((GlobalVar.reconnect, _heard.Count(line => line == "Lua_ReconnectWindow 1")), Is.EqualTo((0, Math.Min(cycle, 2))));
             if (cycle < 3)
                 MsgUtil.callFunc("START_RECONNECT");
