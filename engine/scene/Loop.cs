@@ -3,10 +3,15 @@ namespace Engine;
 /// <summary>The heart beat. <see cref="Frame"/> shows the whole frame in order; start reading the engine here.</summary>
 public static class Loop
 {
+    private static readonly TimeSpan LookForFocus = TimeSpan.FromMilliseconds(50);
+
     private static bool _quit;
 
     /// <summary>Where the frames are shown; none in a test that only needs the world.</summary>
     public static GameWindow? Window { get; set; }
+
+    /// <summary>Whether frames go on while another program has the keyboard.</summary>
+    public static bool RunsInBackground { get; set; } = true;
 
     public static void Frame()
     {
@@ -55,6 +60,12 @@ public static class Loop
     {
         while (!_quit)
         {
+            if (Window != null && !RunsInBackground && !App.HasFocus)
+            {
+                Window.ReadEvents();
+                Thread.Sleep(LookForFocus);
+                continue;
+            }
             var start = Clock.Real;
             Frame();
             if (Clock.TargetFrameRate <= 0)

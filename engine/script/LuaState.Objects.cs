@@ -8,6 +8,7 @@ namespace Engine;
 public sealed unsafe partial class LuaState
 {
     private const uint Magic = 0x52454c4d;
+    private const long ExactInDouble = 1L << 53;
 
     private readonly Dictionary<object, int> _places = new(ReferenceEqualityComparer.Instance);
     private readonly Dictionary<Type, int> _metatables = [];
@@ -52,6 +53,10 @@ public sealed unsafe partial class LuaState
                 break;
             case float number:
                 Lua.PushNumber(Pointer, number);
+                break;
+            // "Any value" comes from the scripts as a double, and goes back as the whole number that it was: "id" .. 7 must not be "id7.0".
+            case double number when number == Math.Truncate(number) && Math.Abs(number) <= ExactInDouble:
+                Lua.PushInteger(Pointer, (long)number);
                 break;
             case double number:
                 Lua.PushNumber(Pointer, number);
@@ -242,7 +247,6 @@ public sealed unsafe partial class LuaState
                 return Lua.ToBoolean(Pointer, index) != 0;
             case Lua.Type.Number when Lua.IsInteger(Pointer, index) != 0:
                 // Whoever takes "any value" expects numbers as doubles; ids beyond their reach stay whole.
-                const long ExactInDouble = 1L << 53;
                 var whole = Lua.ToInteger(Pointer, index, null);
                 return whole is >= -ExactInDouble and <= ExactInDouble ? (object)(double)whole : whole;
             case Lua.Type.Number:

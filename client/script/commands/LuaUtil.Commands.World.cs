@@ -56,8 +56,7 @@ public static partial class LuaUtil
         Do(54, static value => PostEffectManager.changePPPF(value.As<EngineObject>()));
         Do(55, static value => PostEffectManager.changePPPFData(value.Table));
         Do(56, static value => PostEffectManager.setPostRender(value.Table));
-        // A desktop program runs on in the background anyway, and ends as a whole.
-        Do(60, static value => _ = value.Bool);
+        Do(60, static value => Loop.RunsInBackground = value.Bool);
         Do(61, static _ => Loop.RequestQuit());
     }
 

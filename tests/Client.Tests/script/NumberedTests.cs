@@ -79,18 +79,30 @@ public class NumberedTests
     }
 
     [Test]
-    public void A_hook_leaves_nothing_behind()
+    public void A_hook_or_listener_leaves_nothing_behind()
     {
         var before = _lua.ReferenceCount;
         Run("""
             heard = 0
             local request = { key = "k", index = 21, func = function(owner, param, way) heard = heard + param * way.x end, classTab = {}, param = 2 }
             LuaUtil.setValue(500, request)
+            local function hear(number) heard = heard + number end
+            local function hearAsOwner(owner, number) heard = heard + number end
+            MsgUtil.addEventListener("PLAIN", hear)
+            local key = MsgUtil.addEventListener("OWNED", request, hearAsOwner)
+            MsgUtil.callFunc("PLAIN", 10)
+            MsgUtil.callFunc("OWNED", 100)
+            MsgUtil.removeEventListener("PLAIN", hear)
+            MsgUtil.removeEventListener("OWNED", key)
             """);
         UiEvents.PointerMoved!(new Vector2(3, 0));
-        Assert.That(Run("return heard"), Is.EqualTo(6));
+        Assert.That(Run("return heard"), Is.EqualTo(116));
         Run("LuaUtil.setValue(501, { key = 'k', index = 21 })");
         Assert.That(UiEvents.PointerMoved, Is.Null);
+        MsgUtil.checkDispose();
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        _lua.ReleaseForgotten();
         Assert.That(_lua.ReferenceCount, Is.EqualTo(before));
     }
 

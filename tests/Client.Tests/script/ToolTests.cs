@@ -50,7 +50,7 @@ public class ToolTests
     }
 
     [TestCase("tableToTypeList(1, { 5, 'a', true })", "5 a True")]
-    [TestCase("tableToTypeList(2, { 1, nil, 3 })", "1.0 3.0")]
+    [TestCase("tableToTypeList(2, { 1, nil, 3 })", "1 3")]
     [TestCase("tableToTypeList(3, { '1', 2.0 })", "1 2")]
     [TestCase("transToListType(4, { '9007199254740993', 2.5 })", "9007199254740993 2")]
     [TestCase("transToListType(2, { 1 })", "1")]
@@ -60,6 +60,17 @@ public class ToolTests
     [Test]
     public void What_is_no_number_is_an_error_of_the_script([Values("tableToTypeList(3, { 'x' })", "transToListType(4, { 'x' })", "isCompareLong('x', 1, 2)")] string call) =>
         Assert.That(() => Run($"LuaUtil.{call}"), Throws.TypeOf<LuaException>());
+
+    [Test]
+    public void A_whole_number_comes_back_as_one()
+    {
+        Assert.That(Run("""
+            local heard
+            MsgUtil.addEventListener("NUMBER", function(number) heard = "id" .. number end)
+            MsgUtil.callFunc("NUMBER", 1001)
+            return heard .. " " .. LuaUtil.ListToArray(LuaUtil.transToListType(1, { 7 }))[1]
+            """), Is.EqualTo("id1001 7"));
+    }
 
     [Test]
     public void A_component_goes_by_the_class_that_the_framework_names()
