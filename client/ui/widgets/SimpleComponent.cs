@@ -230,8 +230,7 @@ public class SimpleComponent : UIComponent
         set
         {
             base.color = value;
-            if (widget.Exists())
-                widget.Color = Tinted(value);
+            Paint(value);
         }
     }
 
@@ -244,15 +243,19 @@ public class SimpleComponent : UIComponent
             if (value == _colorStr)
                 return;
             _colorStr = value ?? "";
-            if (widget.Exists())
-                widget.Color = _colorStr.Length == 0 ? Color.Black : Tinted(ParseColor(_colorStr));
+            Paint(_colorStr.Length == 0 ? Color.Black : ParseColor(_colorStr));
         }
     }
 
-    /// <summary>
-    /// The tint may have changed since the colour was set. One that was given as text shows already, and the alpha is what was
-    /// set last.
-    /// </summary>
+    /// <summary>A faint widget stays faint in any colour.</summary>
+    private void Paint(Color wanted)
+    {
+        var shown = Tinted(wanted);
+        if (widget.Exists())
+            widget.Color = shown with { A = shown.A * _alpha };
+    }
+
+    /// <summary>The tint may have changed since the colour was set. One given as text shows already; a motion may be at work on the alpha.</summary>
     protected void RefreshColor()
     {
         if (_colorStr.Length == 0 && widget.Exists())
