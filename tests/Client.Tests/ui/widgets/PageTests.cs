@@ -47,7 +47,7 @@ public class PageTests
         var faded = UICreate.createUIAtlasImage(page, "iconantlas1", "Button1_defaultImage", Left + 331, 260, 120, 60);
         faded.alpha = 0.4f;
         var fallback = UICreate.createUIAtlasImage(page, "iconantlas1", "no such sprite", Left + 464, 260, 120, 60);
-        fallback.setDefault("iconantlas1", "Button3_defaultImage");
+        fallback.setDefault("iconantlas1", "Button_pressed");
         var number = new NumberImage(page) { prefix = "a", numWidth = 26 };
         number.setLocation(Left + 560, 260);
         number.minFix = 3;
