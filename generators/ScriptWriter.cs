@@ -18,7 +18,7 @@ namespace Generators;
 ///         self.Save(call.Text(2), call.Text(3));
 ///         return call.Give();
 ///     }
-///     catch (Exception problem) { return call.Fail(problem); }
+///     catch (Exception problem) { return call.Fail(problem, "GameData.Save", 2); }
 /// }
 /// </code>
 /// </summary>
@@ -177,12 +177,12 @@ internal static class ScriptWriter
         var place = member.IsStatic ? 1 : 2;
         if (canGet)
         {
-            Wrapper(text, $"get_{member.Name}", $"return call.Give({Answer(type, $"{target}.{Escape(member.Name)}")});");
+            Wrapper(text, $"get_{member.Name}", $"return call.Give({Answer(type, $"{target}.{Escape(member.Name)}")});", $"{owner.Name}.{name}", place);
             members.Add(Entry(name, member.IsStatic ? 'G' : 'g', $"get_{member.Name}"));
         }
         if (canSet)
         {
-            Wrapper(text, $"set_{member.Name}", $"{target}.{Escape(member.Name)} = {Argument(type, place)}; return call.Give();");
+            Wrapper(text, $"set_{member.Name}", $"{target}.{Escape(member.Name)} = {Argument(type, place)}; return call.Give();", $"{owner.Name}.{name}", 0);
             members.Add(Entry(name, member.IsStatic ? 'P' : 'p', $"set_{member.Name}"));
         }
     }
@@ -215,7 +215,7 @@ internal static class ScriptWriter
             body.Append($"return call.NoOverload(\"{name}\");");
 
         var wrapper = $"{(kind == 's' ? "static" : "call")}_{function}";
-        Wrapper(text, wrapper, body.ToString());
+        Wrapper(text, wrapper, body.ToString(), kind == 'c' ? name : $"{owner.Name}.{name}", first);
         members.Add(Entry(kind == 'c' ? "new" : name, kind, wrapper));
     }
 
@@ -387,7 +387,7 @@ internal static class ScriptWriter
     // ---- text
 
     // PERF: inside a try, calls of the Lua library go through a stub that costs as much again. So the work has a function of its own.
-    private static void Wrapper(StringBuilder text, string name, string body) => text.Append($$"""
+    private static void Wrapper(StringBuilder text, string name, string body, string member, int first) => text.Append($$"""
             [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
             private static int {{name}}(nint lua)
             {
@@ -398,7 +398,7 @@ internal static class ScriptWriter
                 }
                 catch (Exception problem)
                 {
-                    return call.Fail(problem);
+                    return call.Fail(problem, "{{member}}", {{first}});
                 }
             }
 

@@ -152,6 +152,8 @@ public static class MsgUtil
 
     private static int Append(List<MsgStruct> list, MsgStruct listener)
     {
+        if (listener is { func: null, lf: null })
+            Log.Error("Nil was given as a listener of an event.");
         listener.key = count++;
         list.Add(listener);
         return listener.key;

@@ -27,6 +27,9 @@ public static class Log
     /// <summary>Also write each line to the console.</summary>
     public static bool ToConsole { get; set; } = true;
 
+    /// <summary>Where the scripts are, if they are at work: their author wants to know which line led to an error.</summary>
+    internal static Func<string>? ScriptStack { get; set; }
+
     /// <summary>Which kinds of lines are written at all.</summary>
     public static Func<LogKind, bool> Passes { get; set; } = static _ => true;
 
@@ -38,11 +41,19 @@ public static class Log
 
     public static void Warning(string message) => Write(message, "", LogKind.Warning);
 
-    public static void Error(string message) => Write(message, Environment.StackTrace, LogKind.Error);
+    public static void Error(string message)
+    {
+        var scripts = MainThread.IsCurrent ? ScriptStack?.Invoke() ?? "" : "";
+        Write(message, scripts + Environment.StackTrace, LogKind.Error, scripts);
+    }
 
-    /// <summary>A failure of ours or of a script. The same one at the same place is told once, then counted.</summary>
-    public static void Exception(Exception problem, string where) =>
-        Once($"{where}: {problem.GetType().Name}: {problem.Message}", LogKind.Exception, problem.StackTrace ?? "");
+    /// <summary>
+    /// A failure of ours or of a script, whose file and line come first. The same one at the same place is told once, then counted.
+    /// </summary>
+    public static void Exception(Exception problem, string where) => Once(
+        problem is LuaException ? $"{problem.Message} (in {where})" : $"{where}: {problem.GetType().Name}: {problem.Message}",
+        LogKind.Exception,
+        problem.StackTrace ?? "");
 
     /// <summary>Tells a line that may come every frame: at its 1st, 10th, 100th ... time.</summary>
     public static void Once(string message, LogKind kind = LogKind.Warning, string stack = "")
@@ -60,14 +71,17 @@ public static class Log
             Write($"{message} ({times} times)", stack, kind);
     }
 
-    private static void Write(string message, string stack, LogKind kind)
+    /// <param name="shown">The part of the stack that the console shows, too; all of it for exceptions.</param>
+    private static void Write(string message, string stack, LogKind kind, string shown = "")
     {
         if (!Passes(kind))
             return;
         if (ToConsole)
         {
             var line = kind == LogKind.Log ? message : $"{kind}: {message}";
-            (kind is LogKind.Log ? Console.Out : Console.Error).WriteLine(stack.Length > 0 && kind == LogKind.Exception ? $"{line}\n{stack}" : line);
+            if (kind == LogKind.Exception)
+                shown = stack;
+            (kind is LogKind.Log ? Console.Out : Console.Error).WriteLine(shown.Length > 0 ? $"{line}\n{shown.TrimEnd()}" : line);
         }
         if (_telling && MainThread.IsCurrent)
             return;

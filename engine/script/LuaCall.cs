@@ -92,7 +92,7 @@ public readonly unsafe ref struct LuaCall
     {
         if (State.ObjectAt(_pointer, index) is Type given)
             return given;
-        using var table = Table(index);
+        using var table = IsTable(index) ? Table(index) : null;
         var name = table?.Get<string>("__class");
         return ScriptClass.All.FirstOrDefault(known => known.Name == name)?.Type ?? throw Unfit(index, "a class");
     }
@@ -107,7 +107,7 @@ public readonly unsafe ref struct LuaCall
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public T Self<T>() where T : class => State.ObjectAt(_pointer, 1) as T ?? throw NoSelf(typeof(T));
 
-    private static ArgumentException NoSelf(Type type) => new($"This member of {type.Name} wants the object first: write object:member(...)");
+    private static UnfitArgument NoSelf(Type type) => new(1, type.Name, "something else");
 
     public char Letter(int index) => State.LetterAt(index);
 
@@ -181,8 +181,34 @@ public readonly unsafe ref struct LuaCall
         return made;
     }
 
-    private ArgumentException Unfit(int index, string wanted) =>
-        new($"argument {index} should be {wanted}, not {(State.ObjectAt(_pointer, index) is { } held ? held.GetType().Name : Lua.TypeOf(_pointer, index).ToString().ToLowerInvariant())}");
+    private UnfitArgument Unfit(int index, string wanted) => new(index, wanted, Describe(index));
+
+    private string Describe(int index)
+    {
+        if (State.ObjectAt(_pointer, index) is { } held)
+            return held.GetType().Name;
+        if (IsTable(index))
+        {
+            // Tool:open() gives the class itself as the first argument of what belongs to no object.
+            Lua.PushText(_pointer, "__class");
+            Lua.RawGet(_pointer, index);
+            var name = State.TextAt(-1);
+            Lua.Pop(_pointer);
+            if (name != null)
+                return $"the class {name}";
+        }
+        return Lua.TypeOf(_pointer, index).ToString().ToLowerInvariant();
+    }
+
+    /// <summary>A value of the wrong kind, counted as Lua passes them: an object that the member belongs to is the first.</summary>
+    private sealed class UnfitArgument(int place, string wanted, string given) : ArgumentException($"argument {place} should be {wanted}, not {given}")
+    {
+        /// <summary>As the script's author sees the call.</summary>
+        public ArgumentException In(string member, int first) => new(
+            first == 0 ? $"{member} should be {wanted}, not {given}"
+            : place < first ? $"{member} wants its object first: write object:{member[(member.IndexOf('.') + 1)..]}(...)"
+            : $"{member}: argument {place - first + 1} should be {wanted}, not {given}");
+    }
 
     // ---- answers
 
@@ -234,8 +260,12 @@ public readonly unsafe ref struct LuaCall
     }
 
     /// <summary>Leaves the failure to the Lua side, which raises it with the script's file and line after this function has returned.</summary>
-    public int Fail(Exception problem)
+    /// <param name="member">What was called, to be named when an argument does not fit.</param>
+    /// <param name="first">The place of its first argument; 0 when it is a property that gets a value.</param>
+    public int Fail(Exception problem, string? member = null, int first = 1)
     {
+        if (problem is UnfitArgument unfit && member != null)
+            problem = unfit.In(member, first);
         State.Remember(problem);
         State.PushFailure(_pointer, problem);
         Lua.ToClose(_pointer, -1);

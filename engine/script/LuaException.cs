@@ -6,5 +6,5 @@ public sealed class LuaException(string message, string scriptStack, Exception? 
     /// <summary>Who called whom in the script.</summary>
     public string ScriptStack { get; } = scriptStack;
 
-    public override string? StackTrace => $"{ScriptStack}\n{base.StackTrace}";
+    public override string? StackTrace => $"{ScriptStack}\n{InnerException?.StackTrace ?? base.StackTrace}";
 }

@@ -18,6 +18,7 @@ public sealed unsafe partial class LuaState : IDisposable
     private readonly int _glue;
     private readonly int _traceback;
     private readonly int _keys;
+    private readonly int _place;
     private Exception? _failure;
 
     /// <param name="readScript">The code of a script by its path ("ui/start"), or null; <c>require</c> asks nobody else.</param>
@@ -45,6 +46,8 @@ public sealed unsafe partial class LuaState : IDisposable
         _define = KeepField("define");
         _failureTable = KeepField("failure");
         _opaque = MakeMetatable();
+        _place = KeepField("place");
+        Log.ScriptStack = Place;
     }
 
     /// <summary>The coroutine that runs now.</summary>
@@ -131,6 +134,8 @@ public sealed unsafe partial class LuaState : IDisposable
             throw new InvalidOperationException("The scripts are still running: close their state after they have returned.");
         Lua.Close(_main);
         IsClosed = true;
+        if (Log.ScriptStack == Place)
+            Log.ScriptStack = null;
         _entries.Clear();
         _self.Free();
     }
@@ -196,6 +201,19 @@ public sealed unsafe partial class LuaState : IDisposable
     {
         var start = text.IndexOf("\nstack traceback:", StringComparison.Ordinal);
         return start < 0 ? (text, "") : (text[..start], text[(start + 1)..]);
+    }
+
+    /// <summary>Who called whom in the scripts, down to the C# function that runs now; "" when no script is at work.</summary>
+    private string Place()
+    {
+        if (!Lua.IsRunning(Pointer))
+            return "";
+        var start = BeginCall(0);
+        PushReference(_place);
+        FinishCall(start, 0, 1);
+        var place = TextAt(-1)!;
+        EndCall(start);
+        return place;
     }
 
     /// <summary>Remembers what went wrong in C#, for the one who called the script.</summary>

@@ -16,8 +16,8 @@ local failure = setmetatable({}, {
     end,
 })
 
-local function unknown(class, member)
-    error(("%s has no member \"%s\""):format(class, tostring(member)), 3)
+local function unknown(class, member, known)
+    error((known and "%s.%s can't be set" or "%s has no member \"%s\""):format(class, tostring(member)), 3)
 end
 
 -- Every class gets a table of that name: its static members, and a call of it makes an object.
@@ -75,7 +75,7 @@ local function define(name, base, members, metatable)
     metatable.__newindex = function(object, member, value)
         local set = setters[member]
         if not set then
-            unknown(name, member)
+            unknown(name, member, getters[member] or rawget(methods, member))
         end
         return set(object, value)
     end
@@ -102,7 +102,7 @@ local function define(name, base, members, metatable)
         __newindex = function(_, member, value)
             local set = staticSetters[member]
             if not set then
-                unknown(name, member)
+                unknown(name, member, staticGetters[member] or rawget(functions, member))
             end
             return set(value)
         end,
@@ -122,7 +122,7 @@ package.searchers = {
         local path = name:gsub("%.", "/")
         local code = read(path)
         if not code then
-            return ("\n\tno script \"%s\""):format(path)
+            return ("no script \"%s\""):format(path)
         end
         local chunk, problem = load(code, "@" .. path, "t")
         if not chunk then
@@ -142,7 +142,7 @@ function print(...)
     write(table.concat(texts, "\t"))
 end
 
--- Every error says first where it was, also one that is no text.
+-- Every error says first where it was, also one that is no text. Addresses would make the same error a new one each time.
 local function traceback(problem)
     if type(problem) ~= "string" then
         local level = 2
@@ -151,7 +151,7 @@ local function traceback(problem)
             level = level + 1
             at = debug.getinfo(level, "Sl")
         end
-        problem = (at and ("%s:%d: "):format(at.short_src, at.currentline) or "") .. tostring(problem)
+        problem = (at and ("%s:%d: "):format(at.short_src, at.currentline) or "") .. tostring(problem):gsub(": 0x%x+$", "")
     end
     return debug.traceback(problem, 2)
 end
@@ -184,6 +184,11 @@ local function beat(name)
     local event = {}
 
     function event:Add(f, owner)
+        if f == nil then
+            local at = debug.getinfo(2, "Sl")
+            report(traceback(("%s:%d: %s:Add got nil in place of a function"):format(at.short_src, at.currentline, name)))
+            return
+        end
         listeners[#listeners + 1] = { f, owner }
     end
     function event:Remove(f, owner)
@@ -241,4 +246,5 @@ return {
     late = beat("LateUpdateBeat"),
     fixed = beat("FixedUpdateBeat"),
     traceback = traceback,
+    place = function() return debug.traceback(nil, 2) .. "\n" end,
 }

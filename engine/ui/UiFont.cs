@@ -159,8 +159,13 @@ public sealed unsafe class UiFont : EngineObject
         return wide;
     }
 
-    private int GlyphOf(int character) =>
-        _glyphs.TryGetValue(character, out var known) ? known : _glyphs[character] = StbTrueType.stbtt_FindGlyphIndex(_info, character);
+    private int GlyphOf(int character)
+    {
+        if (_glyphs.TryGetValue(character, out var known))
+            return known;
+        // Tabs and the like have no picture, but must not show as an unknown letter.
+        return _glyphs[character] = StbTrueType.stbtt_FindGlyphIndex(_info, Math.Max(character, ' '));
+    }
 
     private static (int X, int Y) TakePlace(int width, int height)
     {

@@ -28,6 +28,7 @@ public sealed class UiScroll : Component
     private Vector2 _speed;
     private Vector2 _dragged;
     private bool _held;
+    private bool _shown;
 
     /// <summary>Where it can be moved to; nowhere until set.</summary>
     public UiScrollWay Way { get; set; }
@@ -65,8 +66,16 @@ public sealed class UiScroll : Component
     {
         if (Panel is not { } panel)
             return;
-        var seconds = Clock.UnscaledFrameSeconds;
         var outside = Outside(panel);
+        if (!_shown)
+        {
+            // Until it has been drawn once, nobody knows how large the content is. Then it stands at its beginning at once.
+            _shown = panel.ContentArea.Width > 0;
+            if (_shown)
+                Move(panel, outside);
+            return;
+        }
+        var seconds = Clock.UnscaledFrameSeconds;
         if (_held || _dragged != Vector2.Zero)
         {
             var way = new Vector2(outside.X == 0 ? _dragged.X : _dragged.X * Resistance, outside.Y == 0 ? _dragged.Y : _dragged.Y * Resistance);

@@ -24,9 +24,11 @@ public sealed class HandlerList<T>(string happening) where T : Delegate
     /// <summary>Tells one who calls handlers whether the widget still is that of the same owner.</summary>
     public int Clearings { get; private set; }
 
-    public void Add(T handler)
+    public void Add(T? handler)
     {
-        if (!_handlers.Contains(handler))
+        if (handler == null)
+            TellNil();
+        else if (!_handlers.Contains(handler))
             _handlers.Add(handler);
     }
 
@@ -34,11 +36,16 @@ public sealed class HandlerList<T>(string happening) where T : Delegate
     public void Add(LuaTable? table, LuaFunction? fun)
     {
         var handler = new LuaCallBack(table, fun);
+        if (fun == null)
+            TellNil();
         if (fun == null || _scripts.Contains(handler))
             handler.Release();
         else
             _scripts.Add(handler);
     }
+
+    /// <summary>A misspelt function is nil, and would only show when nothing happens.</summary>
+    private void TellNil() => Log.Error($"Nil was given as {happening}.");
 
     public void Remove(T handler) => _handlers.Remove(handler);
 

@@ -265,7 +265,8 @@ public class SimpleComponent : UIComponent
     /// <summary>The colour of a decimal ARGB number.</summary>
     protected static Color ParseColor(string argb)
     {
-        var number = uint.Parse(argb, CultureInfo.InvariantCulture);
+        if (!uint.TryParse(argb, CultureInfo.InvariantCulture, out var number))
+            throw new FormatException($"\"{argb}\" is no colour: a decimal ARGB number such as \"4283519313\" is.");
         return Color.Hex(number & 0xffffff, (number >> 24) / 255f);
     }
 

@@ -18,8 +18,16 @@ function Lua_MsgUtil.removeEventListener(name, owner, f)
     end
 end
 
+-- One that fails keeps nobody else from hearing; its error comes out at the end.
 function Lua_MsgUtil.callFunc(name, payload)
+    local fine, problem = true, nil
     for _, listener in ipairs({ table.unpack(listeners[name] or {}) }) do
-        listener.f(listener.owner, payload)
+        local heard, trouble = xpcall(listener.f, debug.traceback, listener.owner, payload)
+        if fine and not heard then
+            fine, problem = false, trouble
+        end
+    end
+    if not fine then
+        error(problem, 0)
     end
 end

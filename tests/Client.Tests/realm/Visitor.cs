@@ -45,18 +45,26 @@ internal sealed class Visitor : IDisposable
     public void Frames(int count)
     {
         for (var i = 0; i < count; i++)
-        {
-            _now += StepSeconds;
-            Loop.Frame();
-            // The server and the threads that read files live in real time.
-            Thread.Sleep(1);
-        }
+            Frame();
     }
 
-    public void Until(Func<bool> holds, float seconds = 30)
+    /// <param name="rest">Milliseconds: the server and the threads that read files live in real time.</param>
+    private void Frame(int rest = 1)
     {
-        for (var end = _now + seconds; !holds(); Frames(1))
-            Assert.That(_now, Is.LessThan(end), "it has not come to that");
+        _now += StepSeconds;
+        Loop.Frame();
+        Thread.Sleep(rest);
+    }
+
+    public void Until(Func<bool> holds, float seconds = 30) => Assert.That(Waits(holds, seconds), "it has not come to that");
+
+    /// <summary>The longer it takes, the slower his clock, or a busy machine would be late for him.</summary>
+    private bool Waits(Func<bool> holds, float seconds)
+    {
+        var steps = (int)(seconds / StepSeconds);
+        for (var i = 0; i < steps && !holds(); i++)
+            Frame(Math.Clamp(i / 50, 1, (int)(StepSeconds * 1000)));
+        return holds();
     }
 
     /// <summary>The text on the screen that begins like this, or null.</summary>
@@ -66,11 +74,8 @@ internal sealed class Visitor : IDisposable
     /// <summary>Waits until the text stands there.</summary>
     public UiLabel See(string text, float seconds = 30)
     {
-        for (var end = _now + seconds; _now < end; Frames(1))
-        {
-            if (Find(text) is { } label)
-                return label;
-        }
+        if (Waits(() => Find(text) != null, seconds))
+            return Find(text)!;
         Look($"missing-{text}");
         var there = string.Join(" | ", Scenes.FindAll<UiLabel>().Select(static label => label.Text).Where(static shown => shown.Length > 0));
         throw new AssertionException($"\"{text}\" has not appeared. There is: {there}\n{string.Join('\n', Errors)}");

@@ -94,7 +94,11 @@ public class BindingTests
     [TestCase("Shop.Instance:Nothing()", "Shop has no member \"Nothing\"")]
     [TestCase("Shop.Instance.Nothing = 1", "Shop has no member \"Nothing\"")]
     [TestCase("Shop.Nothing()", "Shop has no member \"Nothing\"")]
-    [TestCase("Shop.Instance:Id('x')", "should be a number")]
+    [TestCase("Shop.Instance:Id('x')", "Shop.Id: argument 1 should be a number, not string")]
+    [TestCase("Shop.Instance.Id(7)", "Shop.Id wants its object first: write object:Id(...)")]
+    [TestCase("Shop:Add(1, 2)", "Shop.Add: argument 1 should be a number, not the class Shop")]
+    [TestCase("Shop.Instance.Stock = {}", "Shop.Stock should be a number, not table")]
+    [TestCase("Shop.Instance.Tell = print", "Shop.Tell can't be set")]
     [TestCase("Shop.Instance:Kind(print)", "can't be called with these")]
     [TestCase("Shop.Instance:Text({})", "should be a text")]
     [TestCase("local t = nil; t.x = 1", "attempt to index")]
@@ -112,6 +116,20 @@ public class BindingTests
         }
         Assert.That(Answer("pcall(function() Shop.Instance:Break() end)"), Is.False, "scripts can catch it");
         Assert.That(Assert.Throws<LuaException>(() => _lua.Run("error('other')"))!.InnerException, Is.Null, "what was caught is over");
+    }
+
+    [Test]
+    public void What_is_logged_during_a_script_says_which_line_led_to_it()
+    {
+        var stacks = new List<string>();
+        Log.Subscribe((_, stack, _) => stacks.Add(stack));
+        Shop.Instance.Listen(static _ => Log.Error("no such thing"));
+        _lua.Run("\n\nShop.Instance:Tell()", "ui/shop");
+        _lua.Run("\nUpdateBeat:Add(nothing)", "ui/beat");
+        Log.Error("by itself");
+        Assert.That(stacks[0], Does.StartWith("stack traceback:").And.Contains("ui/shop:3:"));
+        Assert.That(stacks[1], Does.Contain("ui/beat:2:"));
+        Assert.That(stacks[2], Does.Not.Contain("traceback"));
     }
 
     [Test]

@@ -168,7 +168,9 @@ public class WidgetTests
         UiListener.On(scroll.Object.Children[0]).Click = _ => clicks++;
         var now = 0.0;
         Clock.Source = () => now += 1 / 60.0;
-        Loop.Frame();
+        Frames(2);
+        var panel = scroll.Object.Get<UiPanel>()!;
+        Assert.That(panel.ContentArea.Top, Is.EqualTo(panel.FinalRegion.Top).Within(0.1), "it begins at its beginning");
         var start = scroll.Object.LocalPosition.Y;
 
         var row = scroll.Object.Children[0].Position;
@@ -180,7 +182,6 @@ public class WidgetTests
         for (var i = 0; i < 3; i++)
             Drag(finger, finger + new Vector2(0, 300), finger + new Vector2(0, 600));
         Frames(300);
-        var panel = scroll.Object.Get<UiPanel>()!;
         Assert.That(panel.ContentArea.Y, Is.EqualTo(panel.FinalRegion.Y).Within(0.5), "the last row rests on the lower edge");
         Input.MovePointer(finger);
         Input.Turn(50);
