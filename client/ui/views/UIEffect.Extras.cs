@@ -21,11 +21,8 @@ public sealed partial class UIEffect
     private ShaderLoadParam? slp;
     private string? _shaderUrl;
 
-    private AtlasImage? rotBg;
+    private readonly TurnArea _turnArea;
     private (bool On, float X, float Y, int Width, int Height, int Depth) _turning = (false, 0, 0, 400, 400, 10);
-    private bool isRotStart;
-    private float startRot;
-    private float startPos;
     private SceneObject? rotObj;
     private Vector3 _angles;
 
@@ -96,54 +93,12 @@ public sealed partial class UIEffect
     {
         if (content?.Parent is not { } window)
             return;
-        if (!_turning.On)
-        {
-            rotBg?.clearListener();
-            return;
-        }
-        if (rotBg == null)
-        {
-            rotBg = UICreate.createUIAtlasImage(window, "iconantlas1", "xxpzdi", 0, 0, 400, 400);
-            rotBg.name = "rotBg";
-        }
-        rotBg.SetDimensions(_turning.Width, _turning.Height);
-        rotBg.setDepth(_turning.Depth);
+        var (isOn, x, y, width, height, depth) = _turning;
         // All windows stand at x = -1000 in the world; the scripts count with the hundred units that are left over.
-        rotBg.setLocation(content.Position.X + 900 + _turning.X, content.Position.Y + _turning.Y);
-        rotBg.setSacle(1, 1, 1);
-        rotBg.clickScale = false;
-        rotBg.alpha = 0.01f;
-        rotBg.addClickFuntion(onMouseDown);
-        rotBg.addMouseUpFuntion(onMouseUp);
-    }
-
-    private SceneObject? Turned => rotObj ?? effectObj;
-
-    private void onMouseDown(SceneObject go)
-    {
-        if (!effectObj.Exists() || isRotStart)
-            return;
-        (isRotStart, startPos, startRot) = (true, Input.MousePosition.X, Turned!.LocalEuler.Y);
-        FrameTimerManager.getInstance().add("modelRot", 0.001f, onModelRoting, -1);
-    }
-
-    private void onModelRoting(float val)
-    {
-        if (Turned is { IsDestroyed: false } turned)
-            turned.LocalEuler = new Vector3(0, startRot - (Input.MousePosition.X - startPos), 0);
-    }
-
-    private void onMouseUp(SceneObject go)
-    {
-        isRotStart = false;
-        FrameTimerManager.getInstance().removeCallback(onModelRoting);
-    }
-
-    private void ClearTurning()
-    {
-        onMouseUp(content!);
-        rotBg?.dispose();
-        rotBg = null;
+        if (isOn)
+            _turnArea.Show(window, content.Position.X + 900 + x, content.Position.Y + y, width, height, depth);
+        else
+            _turnArea.TurnOff();
     }
 
     // ---- turned for good

@@ -52,7 +52,11 @@ public sealed partial class UIEffect : UIComponent
     /// <summary>The model goes back to the others of its kind and is used again.</summary>
     public bool circulate;
 
-    public UIEffect(SceneObject? go) : base(go) => buildShowItem();
+    public UIEffect(SceneObject? go) : base(go)
+    {
+        _turnArea = new TurnArea(() => effectObj.Exists() ? rotObj ?? effectObj : null);
+        buildShowItem();
+    }
 
     [Unscripted]
     public override void buildShowItem()
@@ -161,7 +165,7 @@ public sealed partial class UIEffect : UIComponent
         loader.removeLoad(_url, onEffectLoaded);
         _url = null;
         ClearGray();
-        ClearTurning();
+        _turnArea.Dispose();
     }
 
     // ---- what it does

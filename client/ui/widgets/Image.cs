@@ -141,6 +141,15 @@ public sealed class Image : SimpleComponent
         _loaded.Call(handler => handler(this), content);
     }
 
+    /// <summary>A texture that others fill, as cameras do.</summary>
+    internal void Show(Texture texture)
+    {
+        if (Texture is not { } shown)
+            return;
+        shown.Texture = texture;
+        UpdateMaterial();
+    }
+
     // ---- look
 
     public void setShader(string name)

@@ -263,7 +263,7 @@ public class SimpleComponent : UIComponent
     }
 
     /// <summary>The colour of a decimal ARGB number.</summary>
-    protected static Color ParseColor(string argb)
+    protected internal static Color ParseColor(string argb)
     {
         if (!uint.TryParse(argb, CultureInfo.InvariantCulture, out var number))
             throw new FormatException($"\"{argb}\" is no colour: a decimal ARGB number such as \"4283519313\" is.");

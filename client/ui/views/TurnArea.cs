@@ -1,0 +1,65 @@
+using System.Numerics;
+using Engine;
+
+namespace Client;
+
+/// <summary>An invisible area over a model in which a finger turns it: a pixel to the right is a degree less.</summary>
+/// <param name="turned">What turns, as long as it is there.</param>
+internal sealed class TurnArea(Func<SceneObject?> turned)
+{
+    private AtlasImage? rotBg;
+    private bool isRotStart;
+    private float startRot;
+    private float startPos;
+
+    public void Show(SceneObject window, float x, float y, int width, int height, int depth)
+    {
+        if (rotBg == null)
+        {
+            rotBg = UICreate.createUIAtlasImage(window, "iconantlas1", "xxpzdi", 0, 0, 400, 400);
+            rotBg.name = "rotBg";
+        }
+        rotBg.SetDimensions(width, height);
+        rotBg.setDepth(depth);
+        rotBg.setLocation(x, y);
+        rotBg.setSacle(1, 1, 1);
+        rotBg.clickScale = false;
+        rotBg.alpha = 0.01f;
+        rotBg.addClickFuntion(onMouseDown);
+        rotBg.addMouseUpFuntion(onMouseUp);
+    }
+
+    /// <summary>Stays where it is, without a use.</summary>
+    public void TurnOff() => rotBg?.clearListener();
+
+    public void SetEnable(bool value) => rotBg?.setEnable(value);
+
+    public void Dispose()
+    {
+        Stop();
+        rotBg?.dispose();
+        rotBg = null;
+    }
+
+    private void onMouseDown(SceneObject go)
+    {
+        if (isRotStart || turned() is not { IsDestroyed: false } model)
+            return;
+        (isRotStart, startPos, startRot) = (true, Input.MousePosition.X, model.LocalEuler.Y);
+        FrameTimerManager.getInstance().add("modelRot", 0.001f, onModelRoting, -1);
+    }
+
+    private void onModelRoting(float val)
+    {
+        if (turned() is { IsDestroyed: false } model)
+            model.LocalEuler = new Vector3(0, startRot - (Input.MousePosition.X - startPos), 0);
+    }
+
+    private void onMouseUp(SceneObject go) => Stop();
+
+    private void Stop()
+    {
+        isRotStart = false;
+        FrameTimerManager.getInstance().removeCallback(onModelRoting);
+    }
+}

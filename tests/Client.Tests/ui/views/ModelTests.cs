@@ -1,0 +1,43 @@
+using System.Numerics;
+using Engine;
+
+namespace Client.Tests;
+
+/// <summary>Heroes in windows: drawn, turned by a finger, and gone without a trace.</summary>
+[Fresh]
+public class ModelTests
+{
+    [Test]
+    public void A_model_as_a_picture_is_drawn_turns_and_goes()
+    {
+        using var window = Offscreen.Open(360, 720);
+        var stage = new Stage();
+        var cameras = Camera.All.Count;
+        var model = new UIModelTexture();
+        model.init(stage.Window, new Vector2(0, 100), new Vector2(300.7f, 400.2f), 2, new Vector3(0, 180, 0), new Vector2(0, -420), 500);
+        model.setUrl("/model/hero_21", "hero_21");
+        model.setRotEnable(true, 0, 0, 300, 400, 5);
+        for (var tries = 0; tries < 1000 && model.uiEffect!.mainContent!.GetAll<Renderer>().Count == 0; tries++)
+        {
+            stage.Frames(1);
+            Thread.Sleep(5);
+        }
+
+        var picture = Offscreen.Picture("model-as-picture");
+        var (middle, edge) = (Stage.PointOf(stage.Window, 0, 100), Stage.PointOf(stage.Window, -140, 280));
+        Assert.That(picture.GetPixel((int)middle.X, (int)middle.Y), Is.Not.EqualTo(picture.GetPixel((int)edge.X, (int)edge.Y)), "the hero before nothing");
+
+        stage.Press(middle);
+        stage.Move(middle - new Vector2(50, 0));
+        stage.Frames();
+        stage.Release();
+        Assert.That(model.root!.LocalEuler.Y, Is.EqualTo(50).Within(0.01));
+
+        // A new size takes another camera, and what stood before the old one.
+        model.resetRenderTextureSize(new Vector2(100, 100));
+        Assert.That((Camera.All.Count, model.root.IsDestroyed), Is.EqualTo((cameras + 1, true)));
+        model.dispose();
+        stage.Frames();
+        Assert.That((Camera.All.Count, stage.Errors), Is.EqualTo((cameras, new List<string>())));
+    }
+}
