@@ -137,6 +137,15 @@ public static class UICreate
         return effect;
     }
 
+    /// <param name="t">0 for a plane, else a quad.</param>
+    public static MaskObj createMask(SceneObject? p, float x, float y, int w, int h, int t)
+    {
+        var mask = new MaskObj(p, t);
+        mask.setLocation(x, y);
+        mask.SetDimensions(w, h);
+        return mask;
+    }
+
     // ---- looks of buttons and check boxes
 
     public static void setStyleUIAtlas(int t, string s1) => Style.getInstance().setStyleUIAtlas(t, s1);

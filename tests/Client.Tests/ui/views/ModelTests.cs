@@ -40,4 +40,23 @@ public class ModelTests
         stage.Frames();
         Assert.That((Camera.All.Count, stage.Errors), Is.EqualTo((cameras, new List<string>())));
     }
+
+    [Test]
+    public void A_mask_follows_its_widget_through_the_drawings()
+    {
+        var stage = new Stage();
+        var card = UICreate.createUIAtlasImage(stage.Window, "iconantlas1", "card", 0, 0, 100, 100);
+        var mask = UICreate.createMask(stage.Window, 0, 0, 50, 50, 0);
+        stage.Load(card);
+        mask.SetRenderQueue(card, 2);
+        var material = mask.mainContent!.Children[0].Get<MeshRenderer>()!.Materials[0]!;
+        Assert.That(material.RenderQueue, Is.EqualTo(card.widget!.DrawCall!.RenderQueue + 2));
+        UICreate.createLabel(stage.Window, "below", 0, 0, 100, 30, 20).setDepth(-1);
+        var before = material.RenderQueue;
+        stage.Frames();
+        Assert.That(material.RenderQueue, Is.EqualTo(before + 1).And.EqualTo(card.widget.DrawCall.RenderQueue + 2));
+        mask.dispose();
+        stage.Frames();
+        Assert.That(stage.Errors, Is.Empty);
+    }
 }

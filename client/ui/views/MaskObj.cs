@@ -1,0 +1,73 @@
+using System.Numerics;
+using Engine;
+
+namespace Client;
+
+/// <summary>A flat piece in a window that is drawn just after a chosen widget, with the realm's material "mask". Hidden until that has come.</summary>
+[Scripted]
+public sealed class MaskObj : DisplayObject
+{
+    private const float ShaderKeepSeconds = 60;
+
+    private readonly bool _isQuad;
+    private SceneObject panel = null!;
+    private MeshRenderer renderer = null!;
+    private UiWidget? widget;
+    private int offset;
+
+    /// <param name="t">0 for a plane, else a quad.</param>
+    public MaskObj(SceneObject? go, int t) : base(go)
+    {
+        _isQuad = t != 0;
+        buildShowItem();
+    }
+
+    [Unscripted]
+    public override void buildShowItem()
+    {
+        panel = Primitive.Create(_isQuad ? PrimitiveKind.Quad : PrimitiveKind.Plane, content);
+        panel.Name = "MaskObj";
+        // The plane lies flat, the quad stands already.
+        panel.SetLocal(new Vector3(0, 0, -10), Rotation.FromEuler(_isQuad ? 0 : -90, 0, 0), Vector3.One);
+        panel.Active = false;
+        renderer = panel.Get<MeshRenderer>()!;
+        LoadManager.getInstance().LoadShader(UrlManager.fixFileSuffix("/shader/shader"), onShaderLoaded, null, null, null, 300, ShaderKeepSeconds, false, 0);
+    }
+
+    private void onShaderLoaded(LoadRequest request, object? param)
+    {
+        if (!panel.Exists() || LoadManager.getInstance().getResource(request, "Map") is not ShaderLoadParam loaded || loaded.getMaterial("mask") is not { } material)
+            return;
+        renderer.SharedMaterials = [material];
+        panel.Active = true;
+    }
+
+    public void SetDimensions(float w, float h)
+    {
+        if (panel.Exists())
+            panel.LocalScale = _isQuad ? new Vector3(w, h, 1) : new Vector3(w, 1, h);
+    }
+
+    /// <summary>Follows the widget, which comes into other drawings as its neighbours change.</summary>
+    /// <param name="offset">How many drawings later.</param>
+    public void SetRenderQueue(SimpleComponent? sc, int offset)
+    {
+        if (sc?.widget == null)
+            return;
+        (widget, this.offset) = (sc.widget, offset);
+        ResetQueue(0);
+        FrameTimerManager.getInstance().add("UIEffect_SetRenderQueue", 0.01f, ResetQueue, -1);
+    }
+
+    private void ResetQueue(float deltaTime)
+    {
+        if (panel.Exists() && widget is { IsDestroyed: false, DrawCall: { } call })
+            renderer.Materials[0]!.RenderQueue = call.RenderQueue + offset;
+    }
+
+    public override void dispose()
+    {
+        base.dispose();
+        FrameTimerManager.getInstance().removeCallback(ResetQueue);
+    }
+}
