@@ -1,4 +1,5 @@
 -- The first script that runs. It brings in everything that the framework calls by name.
+-- Names like UICreate and LuaUtil, which no script defines, are C# classes marked [Scripted] in client/ and engine/.
 require "config"
 require "events"
 require "windows"
