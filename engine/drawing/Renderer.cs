@@ -18,16 +18,6 @@ public abstract class Renderer : Component, IDrawable
     /// <summary>Copies that belong to this renderer alone, made when first asked for.</summary>
     public IReadOnlyList<Material?> Materials => _own ??= [.. _shared.Select(static material => material?.Copy())];
 
-    /// <summary>What is drawn: its own materials if there are any.</summary>
-    public IReadOnlyList<Material?> MaterialsInUse => _own ?? _shared;
-
-    /// <summary>Replaces one own material.</summary>
-    public void SetMaterial(int slot, Material? material)
-    {
-        _ = Materials;
-        _own![slot] = material;
-    }
-
     public bool Visible { get; set; } = true;
 
     /// <summary>The place in <see cref="SceneLook.Lightmaps"/>; -1 for none.</summary>

@@ -323,7 +323,7 @@ public sealed class ParticleSystem : Renderer
 
     private void Build(Camera camera)
     {
-        if (_vertices.Length < Most * 4)
+        if (_vertices.Length < _particles.Length * 4)
             MakeRoom();
         var view = InWorld ? camera.Object.Rotation : Quaternion.Conjugate(Object.Rotation) * camera.Object.Rotation;
         var (right, up, forward) = (Turned(Vector3.UnitX), Turned(Vector3.UnitY), Turned(Vector3.UnitZ));
@@ -364,9 +364,9 @@ public sealed class ParticleSystem : Renderer
 
     private void MakeRoom()
     {
-        _vertices = new Vertex[Most * 4];
-        _indices = new uint[Most * 6];
-        for (var i = 0; i < Most; i++)
+        _vertices = new Vertex[_particles.Length * 4];
+        _indices = new uint[_particles.Length * 6];
+        for (var i = 0; i < _particles.Length; i++)
         {
             var first = (uint)i * 4;
             uint[] quad = [first, first + 1, first + 2, first, first + 2, first + 3];

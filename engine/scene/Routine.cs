@@ -1,55 +1,5 @@
 namespace Engine;
 
-/// <summary>Something that ends later, always: with a result, or with an <see cref="Error"/>. Read it on the main thread.</summary>
-public class Operation
-{
-    private Action? _next;
-
-    public virtual bool IsDone { get; protected set; }
-
-    /// <summary>0 to 1.</summary>
-    public virtual float Progress { get; protected set; }
-
-    /// <summary>Why it failed; null when all is well.</summary>
-    public virtual string? Error { get; protected set; }
-
-    /// <summary>Calls the action when the operation ends; at once if it has.</summary>
-    public void Then(Action next)
-    {
-        if (IsDone)
-            next();
-        else
-            _next += next;
-    }
-
-    /// <summary>Whoever does the work ends the operation, once.</summary>
-    public void Finish(string? error = null)
-    {
-        Error = error;
-        Progress = 1;
-        IsDone = true;
-        _next?.Invoke();
-    }
-}
-
-public class Operation<T> : Operation
-{
-    public T? Result { get; private set; }
-
-    public static Operation<T> Failed(string error)
-    {
-        var operation = new Operation<T>();
-        operation.Finish(error);
-        return operation;
-    }
-
-    public void Finish(T result)
-    {
-        Result = result;
-        Finish();
-    }
-}
-
 /// <summary>What a routine waits for before it goes on.</summary>
 public readonly struct Wait
 {
@@ -159,46 +109,5 @@ internal static class Routines
                 routine.Step();
         }
         Running.RemoveAll(static routine => routine.IsDone);
-    }
-}
-
-/// <summary>Methods that components want called later.</summary>
-internal static class DeferredCalls
-{
-    private static readonly List<Call> Calls = [];
-
-    private sealed record Call(Component Owner, Action Method, float RepeatSeconds)
-    {
-        public double Due { get; set; }
-        public bool IsOver { get; set; }
-    }
-
-    public static void Add(Component owner, Action method, float seconds, float repeatSeconds) =>
-        Calls.Add(new Call(owner, method, repeatSeconds) { Due = Clock.Game + seconds });
-
-    public static void Cancel(Component owner, Action? method)
-    {
-        foreach (var call in Calls)
-        {
-            if (call.Owner == owner && (method == null || call.Method == method))
-                call.IsOver = true;
-        }
-    }
-
-    public static void Run()
-    {
-        var count = Calls.Count;
-        for (var i = 0; i < count; i++)
-        {
-            var call = Calls[i];
-            if (call.IsOver || Clock.Game < call.Due)
-                continue;
-            if (call.RepeatSeconds > 0)
-                call.Due = Math.Max(call.Due + call.RepeatSeconds, Clock.Game);
-            else
-                call.IsOver = true;
-            Guard.Call(call.Owner, call.Method, static (_, method) => method(), call.Method.Method.Name);
-        }
-        Calls.RemoveAll(static call => call.IsOver);
     }
 }

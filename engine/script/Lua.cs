@@ -53,14 +53,8 @@ internal static unsafe partial class Lua
     [DllImport(Library, EntryPoint = "lua_touserdata"), SuppressGCTransition]
     public static extern void* ToUserdata(nint state, int index);
 
-    [DllImport(Library, EntryPoint = "lua_topointer"), SuppressGCTransition]
-    public static extern nint ToPointer(nint state, int index);
-
     [DllImport(Library, EntryPoint = "lua_rawlen"), SuppressGCTransition]
     public static extern ulong RawLength(nint state, int index);
-
-    [DllImport(Library, EntryPoint = "lua_rawequal"), SuppressGCTransition]
-    public static extern int RawEqual(nint state, int first, int second);
 
     [DllImport(Library, EntryPoint = "lua_pushnil"), SuppressGCTransition]
     public static extern void PushNil(nint state);
@@ -85,9 +79,6 @@ internal static unsafe partial class Lua
 
     [DllImport(Library, EntryPoint = "lua_rawget"), SuppressGCTransition]
     public static extern Type RawGet(nint state, int table);
-
-    [DllImport(Library, EntryPoint = "lua_getmetatable"), SuppressGCTransition]
-    public static extern int GetMetatable(nint state, int index);
 
     /// <summary>Never takes away a value that is to be closed: that one leaves with the function that failed.</summary>
     [DllImport(Library, EntryPoint = "lua_settop"), SuppressGCTransition]

@@ -109,6 +109,21 @@ public class BundleTests
     }
 
     [Test]
+    public void Who_waits_for_a_bundle_and_fails_harms_nobody()
+    {
+        var told = false;
+        var load = Bundle.Load(Sample());
+        load.Then(static () => throw new InvalidOperationException("on purpose"));
+        load.Then(() => told = true);
+        for (var tries = 0; tries < 2000 && !load.IsDone; tries++)
+        {
+            Loop.Frame();
+            Thread.Sleep(1);
+        }
+        Assert.That((told, load.Error, load.Result?.MainAsset.Exists()), Is.EqualTo((true, (string?)null, (bool?)true)));
+    }
+
+    [Test]
     public void A_template_comes_back_whole_and_is_copied_from()
     {
         var bundle = Load(Sample()).Result!;
