@@ -13,10 +13,15 @@ public static partial class LuaUtil
 
     /// <summary>
     /// Options of a motion, as names and values in turn: "time" or "speed", "delay", "islocal", "easetype" ("linear", "easeInOut",
-    /// "easeOutBack"), "oncomplete" with what <see cref="fluxAction"/> made.
+    /// "easeOutBack"), "oncomplete" with what <see cref="fluxAction"/> made. They may also come as one table.
     /// </summary>
     public static Dictionary<string, object?> Hash(params object?[] args)
     {
+        if (args is [LuaTable list])
+        {
+            args = list.ToArray();
+            list.Release();
+        }
         var options = new Dictionary<string, object?>();
         for (var i = 0; i + 1 < args.Length; i += 2)
             options[LuaText.Of(args[i]) ?? ""] = args[i + 1];

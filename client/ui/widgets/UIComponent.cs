@@ -86,6 +86,8 @@ public class UIComponent : DisplayObject, IPoolable
             while (content.Get<UiAnchor>() is { } anchor)
                 anchor.DestroyNow();
         }
+        // Left over from a background, it would hide the next widget behind its own window.
+        setDepth(0);
         setEnable(false);
         setGray(false);
         oldColor = Color.White;

@@ -40,6 +40,7 @@ public class MotionTests
 
     [TestCase("LuaUtil.fluxOper(1, go, nil, { x = 10, y = '20', z = 0, time = 0.5 })", "(10, 20, 0) (0, 0, 0) 1")]
     [TestCase("LuaUtil.fluxOper(1, go, LuaUtil.Hash('time', 0.5, 'islocal', true), { x = 10, y = 20, z = 0 })", "(110, 20, 0) (0, 0, 0) 1")]
+    [TestCase("LuaUtil.fluxOper(1, go, LuaUtil.Hash({ 'time', 0.5, 'islocal', true }), { x = 10, y = 20, z = 0 })", "(110, 20, 0) (0, 0, 0) 1")]
     [TestCase("LuaUtil.fluxOper(2, go, nil, { x = 2, y = 2, z = 2, time = 0.5 })", "(100, 0, 0) (0, 0, 0) 2")]
     [TestCase("LuaUtil.fluxOper(3, go, nil, { x = 0, y = 0, z = 90, time = 0.5 })", "(100, 0, 0) (0, 0, 90) 1")]
     [TestCase("LuaUtil.fluxOper(4, go, LuaUtil.Hash('z', 300, 'time', 0.5))", "(100, 0, 0) (0, 0, 300) 1")]

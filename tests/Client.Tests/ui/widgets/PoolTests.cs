@@ -11,7 +11,7 @@ public class PoolTests
     private readonly Stage _stage = new();
     private int _heard;
 
-    /// <summary>As scripts make them. Whoever takes a widget gives it its depth, and its caption a colour.</summary>
+    /// <summary>As scripts make them. Whoever takes a widget gives its caption a colour.</summary>
     private UIComponent Make(string kind)
     {
         var window = _stage.Window;
@@ -24,7 +24,6 @@ public class PoolTests
             "button" => UICreate.createButton(window, "text", 10, 20, 200, 60),
             _ => UICreate.createCheckBox(window, "text", 10, 20, 200, 60),
         };
-        made.setDepth(3);
         if (made is Button { txt: var caption })
             (caption.color, caption.colorStr) = (Color.White, "4294967295");
         _stage.Load([.. made.content!.GetAll<PoolConnect>().Select(static marker => marker.poolTarget).OfType<AtlasImage>()]);

@@ -134,7 +134,7 @@ public class ScriptedWidgetTests
         _stage.CloseWindow();
         var next = UICreate.createUIAtlasImage(_stage.Window, "", "", 0, 0, 10, 10);
         _lua.Run("bars:changeLuaContent { flag = second, preNum = 0, cur_is_new = 1 }");
-        Assert.That((next, Steps(2), next.depth), Is.EqualTo((image, "1 1", 4)));
+        Assert.That((next, Steps(2), next.depth), Is.EqualTo((image, "1 1", 0)));
         Assert.That(_stage.Errors, Is.Empty);
 
         string Steps(int count) => string.Join(' ', Enumerable.Range(0, count).Select(_ =>
