@@ -260,6 +260,14 @@ public class ConnectionTests
         var line = ConnectionManager.getInstace().getConnection(2);
         line.sendMsg(new BaseCmd(7));
         Assert.That(other.Receive(), Is.EqualTo("0c000000 00000000 07000000 00000000"), "no gateway stands before it");
+
+        other.Drop();
+        Run(5, () => !line.isConnect());
+        _heard.Clear();
+        line.reconnect();
+        other.Accept();
+        Run(5, () => _heard.Count > 0);
+        Assert.That((line.isConnect(), _heard.Single()), Is.EqualTo((true, "CONNECT_SUCCESS")));
         Raise("CLOSE_ONE_SOCKET", "");
         Assert.That((line.isConnect(), CommonUtil.isConnected()), Is.EqualTo((false, true)));
     }
