@@ -6,8 +6,8 @@ using Engine;
 namespace Builder;
 
 /// <summary>
-/// Finds what scripts ask of the framework's classes and would not get: <c>OperateAlert.shwo("...")</c>. Errors have the form that
-/// the build and editors understand.
+/// Finds what Lua can't read, and what scripts ask of the framework's classes and would not get: <c>OperateAlert.shwo("...")</c>.
+/// Errors have the form that the build and editors understand.
 /// </summary>
 public static partial class ScriptCheck
 {
@@ -26,6 +26,21 @@ public static partial class ScriptCheck
 
     /// <summary>The errors in a piece of code, each beginning with its line and column.</summary>
     public static IEnumerable<string> Errors(string code)
+    {
+        using (var lua = new LuaState(static _ => null))
+        {
+            lua.SetGlobal("code", code);
+            // ":3: '}' expected near 'x'"
+            if (lua.Run("local _, problem = load(code, '=') return problem")[0] is string problem)
+            {
+                var parts = problem.Split(':', 3);
+                return [$"({parts[1]},1): error SCRIPT:{parts[2]}"];
+            }
+        }
+        return UnknownMembers(code);
+    }
+
+    private static IEnumerable<string> UnknownMembers(string code)
     {
         // Lines stay where they are.
         code = Texts().Replace(code, static text => NotNewline().Replace(text.Value, " "));
