@@ -92,7 +92,8 @@ internal sealed class InputView
                     Pointer = happened.Point;
                 return true;
             case InputKind.Key:
-                if (_down.Contains(key) || _up.Contains(key))
+                // A release also waits for the step after a press of another key, or a quick Ctrl+V would look like V alone.
+                if (_down.Contains(key) || _up.Contains(key) || (!happened.Down && _down.Count > 0))
                     return false;
                 if (happened.Down ? _held.Add(key) : _held.Remove(key))
                     (happened.Down ? _down : _up).Add(key);

@@ -22,6 +22,8 @@ public class InputTests
                 into.Add($"{touch.Finger} {touch.Phase} {touch.Position.X}");
             if (Input.KeyDown(Key.Escape))
                 into.Add("escape");
+            if (Input.KeyDown(Key.V))
+                into.Add(Input.KeyHeld(Key.Control) ? "paste" : "v");
             if (Input.TextInput != "")
                 into.Add(Input.TextInput);
         }
@@ -57,6 +59,18 @@ public class InputTests
         Run(frameSeconds, frames);
         foreach (var seen in new[] { Frames, Steps })
             Assert.That(seen, Is.EqualTo(new[] { "0 Began 7", "0 Ended 7", "escape", "ü" }));
+    }
+
+    [Test]
+    public void Keys_pressed_together_are_seen_together_however_quickly_they_are_released()
+    {
+        Input.SetKey(Key.Control, true);
+        Run(0.02, 1);
+        Input.SetKey(Key.V, true);
+        Input.SetKey(Key.Control, false);
+        Input.SetKey(Key.V, false);
+        Run(0.02, 4);
+        Assert.That((Frames, Steps, Input.KeyHeld(Key.V)), Is.EqualTo((new[] { "paste" }, new[] { "paste" }, false)));
     }
 
     [Test]
