@@ -110,6 +110,7 @@ public sealed class UiInput : Component
                 (_selectionStart, _firstShown, _composition) = (_caret, 0, "");
             }
             Refresh();
+            Show();
         }
         if (!focused || !_label.Exists())
             return;

@@ -130,6 +130,18 @@ public class TextTests
     }
 
     [Test]
+    public void Caret_and_selection_go_with_the_typing()
+    {
+        var input = FocusedField();
+        Input.Type("Hello");
+        Loop.Frame();
+        Press(Key.A, control: true);
+        Input.Click(new Vector2(1, 1));
+        Loop.Frame();
+        Assert.That((input.IsFocused, input.Object.Children.Any(static mark => mark.Active)), Is.EqualTo((false, false)));
+    }
+
+    [Test]
     public void Pasted_text_passes_limit_and_validator_letter_by_letter()
     {
         var input = FocusedField();
