@@ -208,12 +208,20 @@ public sealed unsafe partial class LuaState : IDisposable
     {
         if (!Lua.IsRunning(Pointer))
             return "";
-        var start = BeginCall(0);
-        PushReference(_place);
-        FinishCall(start, 0, 1);
-        var place = TextAt(-1)!;
-        EndCall(start);
-        return place;
+        try
+        {
+            var start = BeginCall(0);
+            PushReference(_place);
+            FinishCall(start, 0, 1);
+            var place = TextAt(-1)!;
+            EndCall(start);
+            return place;
+        }
+        catch (LuaException)
+        {
+            // Scripts that call each other without end leave no room even for the question.
+            return "";
+        }
     }
 
     /// <summary>Remembers what went wrong in C#, for the one who called the script.</summary>

@@ -1,4 +1,5 @@
--- Which script holds the class of each window. The framework asks for windows by these names.
+-- Which script holds the class of each window. The framework asks for windows by these names; tables/moduleRe.json tells it in
+-- which pack each comes.
 local classes = {
     Lua_StartWindow = "startWindow",
     Lua_ServerSelectWindow = "serverWindow",

@@ -29,6 +29,7 @@ public class Shop
         place = 7;
         return true;
     }
+    public void Complain() => Log.Error("again");
     public void Break() => throw new InvalidOperationException("the shop is closed");
     public void Listen(Listener listener) => _listeners.Add(listener);
     public bool Forget(Listener listener) => _listeners.Remove(listener);
@@ -123,13 +124,15 @@ public class BindingTests
     {
         var stacks = new List<string>();
         Log.Subscribe((_, stack, _) => stacks.Add(stack));
-        Shop.Instance.Listen(static _ => Log.Error("no such thing"));
-        _lua.Run("\n\nShop.Instance:Tell()", "ui/shop");
+        _lua.Run("\n\nShop.Instance:Complain()", "ui/shop");
         _lua.Run("\nUpdateBeat:Add(nothing)", "ui/beat");
         Log.Error("by itself");
         Assert.That(stacks[0], Does.StartWith("stack traceback:").And.Contains("ui/shop:3:"));
         Assert.That(stacks[1], Does.Contain("ui/beat:2:"));
         Assert.That(stacks[2], Does.Not.Contain("traceback"));
+        // Where scripts call each other without end there is no room left to ask them.
+        var problem = Assert.Throws<LuaException>(() => _lua.Run("function on() Shop.Instance:Complain() Shop.Instance:Forget(on) Shop.Instance:Listen(on) Shop.Instance:Tell() end on()"))!;
+        Assert.That(problem.Message, Does.Contain("stack overflow"));
     }
 
     [Test]
