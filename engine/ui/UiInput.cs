@@ -213,17 +213,16 @@ public sealed class UiInput : Component
         var (value, at) = (_value.Remove(start, end - start), start);
         for (var i = 0; i < typed.Length; i++)
         {
+            var letters = Accept(value, at, typed[i]) is var letter and not '\0' ? letter.ToString() : "";
             // The two halves of a rare character come in together or not at all.
-            var isPair = i + 1 < typed.Length && char.IsSurrogatePair(typed, i);
-            if (isPair && CharacterLimit > 0 && value.Length + 2 > CharacterLimit)
+            if (i + 1 < typed.Length && char.IsSurrogatePair(typed, i))
             {
                 i++;
-                continue;
+                var second = letters == "" ? '\0' : Accept(value.Insert(at, letters), at + 1, typed[i]);
+                letters = second == '\0' ? "" : letters + second;
             }
-            if (Accept(value, at, typed[i]) is var letter and not '\0')
-                value = value.Insert(at++, letter.ToString());
-            else if (isPair)
-                i++;
+            value = value.Insert(at, letters);
+            at += letters.Length;
         }
         if (at == start)
             return;

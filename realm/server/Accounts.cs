@@ -14,68 +14,87 @@ public sealed class Role
     public int Sex { get; set; } = 1;
 
     public int Level { get; set; } = 1;
-
-    public Dictionary<string, int> Face { get; set; } = [];
 }
 
-/// <summary>Accounts and their roles, in one file that is replaced whole.</summary>
+/// <summary>
+/// Accounts and their roles, in one file that is replaced whole. Each running game has a server of its own, and all of them use
+/// this file: so nothing of it is kept in memory, and one server at a time changes it.
+/// </summary>
 public sealed class Accounts
 {
     public const int MostRoles = 4;
 
+    private static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(5);
     private static readonly JsonSerializerOptions Readable = new() { WriteIndented = true };
 
     private readonly string _file;
-    private readonly Lock _lock = new();
-    private readonly Dictionary<string, List<Role>> _roles;
 
     public Accounts(string file)
     {
         _file = file;
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        _roles = File.Exists(file) ? JsonSerializer.Deserialize<Dictionary<string, List<Role>>>(File.ReadAllText(file)) ?? [] : [];
+        try
+        {
+            Read();
+        }
+        catch (JsonException problem)
+        {
+            Console.Error.WriteLine($"{file} is damaged and lies aside now: {problem.Message}");
+            File.Move(file, file + ".damaged", overwrite: true);
+        }
     }
 
-    public IReadOnlyList<Role> RolesOf(string account)
-    {
-        lock (_lock)
-            return _roles.TryGetValue(account, out var roles) ? [.. roles] : [];
-    }
+    public IReadOnlyList<Role> RolesOf(string account) => Read().GetValueOrDefault(account) ?? [];
 
-    public bool IsTaken(string name)
-    {
-        lock (_lock)
-            return _roles.Values.Any(roles => roles.Exists(role => string.Equals(role.Name, name, StringComparison.OrdinalIgnoreCase)));
-    }
+    public bool IsTaken(string name) => IsTaken(Read(), name);
 
     /// <summary>False when the name is taken or the account is full.</summary>
     public bool TryAdd(string account, Role role)
     {
-        lock (_lock)
-        {
-            if (IsTaken(role.Name) || RolesOf(account).Count >= MostRoles)
-                return false;
-            if (!_roles.TryGetValue(account, out var roles))
-                _roles[account] = roles = [];
-            role.Id = _roles.Values.SelectMany(static known => known).Select(static known => known.Id).DefaultIfEmpty(1_000_000).Max() + 1;
-            roles.Add(role);
-            Save();
-            return true;
-        }
+        using var alone = Lock();
+        var all = Read();
+        if (!all.TryGetValue(account, out var roles))
+            all[account] = roles = [];
+        if (IsTaken(all, role.Name) || roles.Count >= MostRoles)
+            return false;
+        role.Id = all.Values.SelectMany(static known => known).Select(static known => known.Id).DefaultIfEmpty(1_000_000).Max() + 1;
+        roles.Add(role);
+        Save(all);
+        return true;
     }
 
     public void Remove(string account, long role)
     {
-        lock (_lock)
-        {
-            if (_roles.TryGetValue(account, out var roles) && roles.RemoveAll(known => known.Id == role) > 0)
-                Save();
-        }
+        using var alone = Lock();
+        var all = Read();
+        if (all.TryGetValue(account, out var roles) && roles.RemoveAll(known => known.Id == role) > 0)
+            Save(all);
     }
 
-    private void Save()
+    private static bool IsTaken(Dictionary<string, List<Role>> all, string name) =>
+        all.Values.Any(roles => roles.Exists(role => string.Equals(role.Name, name, StringComparison.OrdinalIgnoreCase)));
+
+    private Dictionary<string, List<Role>> Read() =>
+        File.Exists(_file) ? JsonSerializer.Deserialize<Dictionary<string, List<Role>>>(File.ReadAllText(_file)) ?? [] : [];
+
+    private void Save(Dictionary<string, List<Role>> all)
     {
-        File.WriteAllText(_file + ".new", JsonSerializer.Serialize(_roles, Readable));
+        File.WriteAllText(_file + ".new", JsonSerializer.Serialize(all, Readable));
         File.Move(_file + ".new", _file, overwrite: true);
+    }
+
+    private FileStream Lock()
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(_file)!);
+        for (var end = DateTime.UtcNow + LongestWait; ;)
+        {
+            try
+            {
+                return new FileStream(_file + ".lock", FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
+            }
+            catch (IOException) when (DateTime.UtcNow < end)
+            {
+                Thread.Sleep(10);
+            }
+        }
     }
 }

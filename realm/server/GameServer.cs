@@ -60,6 +60,10 @@ public sealed class GameServer : IDisposable
         {
             // The player has left.
         }
+        catch (Exception problem)
+        {
+            Console.Error.WriteLine($"A player is dropped: {problem}");
+        }
     }
 
     public void Dispose() => _listener.Stop();

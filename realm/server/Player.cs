@@ -12,9 +12,8 @@ public sealed class Player(Accounts accounts, NetworkStream stream)
     private const int NameTaken = 2001;
     private const int NameUnfit = 2002;
     private const int AccountFull = 2003;
+    private const int NotSaved = 2004;
     private const int NotLoggedIn = 1004;
-
-    private const int LongestName = 14;
 
     private string? _account;
 
@@ -71,12 +70,20 @@ public sealed class Player(Accounts accounts, NetworkStream stream)
     private void CreateRole(Proto10600102 wish)
     {
         var name = wish.name.Trim();
-        var error = name.Length is 0 or > LongestName || name.Any(char.IsControl) ? NameUnfit
+        var error = !Names.IsFit(name) ? NameUnfit
             : accounts.IsTaken(name) ? NameTaken
             : accounts.RolesOf(_account!).Count >= Accounts.MostRoles ? AccountFull
             : 0;
-        if (error == 0 && !accounts.TryAdd(_account!, new Role { Name = name, Career = Math.Clamp(wish.career, 1, 3), Sex = Math.Clamp(wish.sex, 1, 2) }))
-            error = NameTaken;
+        try
+        {
+            if (error == 0 && !accounts.TryAdd(_account!, new Role { Name = name, Career = Math.Clamp(wish.career, 1, 3), Sex = Math.Clamp(wish.sex, 1, 2) }))
+                error = NameTaken;
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            Console.Error.WriteLine(problem.Message);
+            error = NotSaved;
+        }
         Send(new Proto50600102 { test = error == 0 ? 1 : 0 }, error);
         if (error == 0)
             SendRoles();

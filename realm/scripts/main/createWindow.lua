@@ -29,6 +29,7 @@ function CreateWindow:build()
     ui.button(content, "Back", -150, -560, 240, 80, function() self:back() end, 4)
     self.create = ui.button(content, "Create", 150, -560, 240, 80, function() self:finish() end)
 
+    self:listen("CREATE_ROLE_BACK", self.back)
     self:listen("ROLE_NAME", function(_, name) self.name.text = name end)
     self:listen("ROLE_CREATED", self.answered)
     self:listen("ROLES", self.arrived)

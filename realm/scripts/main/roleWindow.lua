@@ -18,7 +18,9 @@ function RoleWindow:build()
     self.about = ui.caption(content, "", 0, 474, 24)
     ui.panel(content, 0, -470, 680, 330)
     self.cards = {}
-    ui.button(content, "Play", 0, -565, 320, 84, function() self:enter() end)
+    ui.button(content, "Back", -150, -560, 240, 80, function() self:back() end, 4)
+    ui.button(content, "Play", 150, -560, 240, 80, function() self:enter() end)
+    self:listen("SELECT_ROLE_BACK", self.back)
     self:listen("ROLES", self.show)
     self:show()
 end
@@ -58,6 +60,10 @@ function RoleWindow:card(i, role, x)
     for _, widget in ipairs { card, face, name } do
         self.cards[#self.cards + 1] = widget
     end
+end
+
+function RoleWindow:back()
+    LuaUtil.relogin()
 end
 
 function RoleWindow:enter()

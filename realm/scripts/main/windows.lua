@@ -35,7 +35,11 @@ end
 Lua_WindowUtil = {}
 
 function Lua_WindowUtil.neverRemoveWin()
-    return { "Lua_StartWindow", "LoginBgWindow", "LoadingScreenWindow", "Lua_ReconnectingWindow" }
+    return {
+        "Lua_StartWindow", "LoginBgWindow", "LoadingScreenWindow", "Lua_ReconnectingWindow",
+        -- These hear of the back key by events of their own.
+        "Lua_SelectRoleWindow", "Lua_CreateRoleWindow",
+    }
 end
 
 function Lua_WindowUtil.closeMainMenuWin()

@@ -150,6 +150,10 @@ public class TextTests
         Clipboard.Text = "ax\nbc😀😀d";
         Press(Key.V, control: true);
         Assert.That(input.Value, Is.EqualTo("ABC😀D"), "a second smile had no room, and no half of it stays");
+        (input.CharacterLimit, input.Validator, input.Value) = (0, static (text, _, letter) => text.Length < 3 ? letter : '\0', "");
+        Input.Type("😀😀");
+        Loop.Frame();
+        Assert.That(input.Value, Is.EqualTo("😀"), "nor by a validator that counts");
         (input.Validator, input.Validation, input.Value) = (null, UiValidation.Integer, "");
         Input.Type("-1-2.5a");
         Loop.Frame();
