@@ -11,27 +11,36 @@ public sealed partial class WindowMananger
     private const int AtlasPriority = 2;
     private const float AtlasKeepSeconds = 20;
 
-    // Windows whose module is on its way.
-    private readonly HashSet<string> _loadingModule = [];
-
     // What each window wants to be loaded first. Asked for once.
     private readonly Dictionary<string, List<PreLoadData>?> preLoadDic = [];
 
-    // What a window still waits for.
-    private readonly Dictionary<string, List<PreLoadData>> _missing = [];
+    private readonly Dictionary<string, Opening> _openings = [];
 
-    // Windows that the scripts are building right now; false when somebody has closed them meanwhile.
-    private readonly Dictionary<string, bool> _building = [];
+    private enum Stage
+    {
+        Module,
+        Atlases,
 
-    private bool IsOnItsWay(string winName) =>
-        _loadingModule.Contains(winName) || _missing.ContainsKey(winName) || _building.GetValueOrDefault(winName);
+        /// <summary>They make the table, or build the window, and can't be stopped: one that was closed meanwhile goes afterwards.</summary>
+        ScriptsAtWork,
+    }
+
+    private sealed class Opening
+    {
+        public Stage Stage;
+        public bool IsWanted;
+        public readonly List<PreLoadData> Missing = [];
+    }
+
+    private bool IsOnItsWay(string winName) => _openings.GetValueOrDefault(winName) is { IsWanted: true };
 
     private void StopLoading(string winName)
     {
-        _loadingModule.Remove(winName);
-        _missing.Remove(winName);
-        if (_building.ContainsKey(winName))
-            _building[winName] = false;
+        if (!_openings.TryGetValue(winName, out var opening))
+            return;
+        opening.IsWanted = false;
+        if (opening.Stage != Stage.ScriptsAtWork)
+            _openings.Remove(winName);
     }
 
     private static void AddWinData(string winName, object? obj)
@@ -49,51 +58,58 @@ public sealed partial class WindowMananger
             return;
         }
         AddWinData(winName, obj);
-        if (_building.ContainsKey(winName))
-        {
-            _building[winName] = true;
+        if (!_openings.TryGetValue(winName, out var opening))
+            _openings[winName] = opening = new Opening();
+        opening.IsWanted = true;
+        if (opening.Stage != Stage.Module)
             return;
-        }
-        _loadingModule.Add(winName);
         if (module == "main")
             onLuaModuleLoaded(module, winName, obj);
         else
             LuaManager.getInstance().loadLuaModule(module, onLuaModuleLoaded, winName, obj);
     }
 
+    /// <summary>Answers each request; the first answer counts.</summary>
     private void onLuaModuleLoaded(string? name, string? winName, object? param)
     {
-        if (winName == null || !_loadingModule.Remove(winName) || isWindowShowing(winName))
+        if (winName == null || _openings.GetValueOrDefault(winName) is not { Stage: Stage.Module } opening)
             return;
-        var window = (LuaWindow)moduleDic[winName];
-        window.setWinTable(null);
+        opening.Stage = Stage.ScriptsAtWork;
+        ((LuaWindow)moduleDic[winName]).setWinTable(null);
         LuaManager.getInstance().CallGlobal("setWindowTable", winName);
-        if (window.getWinTable() == null)
-        {
+        // The scripts may have registered it anew.
+        var window = (LuaWindow)moduleDic[winName];
+        var hasTable = window.getWinTable() != null;
+        if (!hasTable)
             Log.Error($"The scripts have no table for the window {winName}.");
+        else if (!preLoadDic.ContainsKey(winName))
+            preLoadDic[winName] = window.getPreLoadList();
+        if (!hasTable || !opening.IsWanted)
+        {
+            _openings.Remove(winName);
             return;
         }
-        if (!preLoadDic.TryGetValue(winName, out var wanted))
-            preLoadDic[winName] = wanted = window.getPreLoadList();
-        if (wanted is not { Count: > 0 })
-        {
+        opening.Stage = Stage.Atlases;
+        var wanted = preLoadDic[winName] ?? [];
+        opening.Missing.AddRange(wanted);
+        if (wanted.Count == 0)
             showLuaWindow(winName);
-            return;
-        }
-        _missing[winName] = [.. wanted];
         foreach (var entry in wanted)
+            Load(entry, winName);
+    }
+
+    private void Load(PreLoadData entry, string winName)
+    {
+        entry.winName = winName;
+        if (entry.type == PreLoadData.Atlas)
         {
-            entry.winName = winName;
-            if (entry.type == PreLoadData.Atlas)
-            {
-                var url = "/uiatlas/" + UrlManager.fixFileSuffix(entry.resName);
-                LoadManager.getInstance().LoadModuleResource(url, onPreLoadComplete, entry, onPreLoadError, null, AtlasPriority, AtlasKeepSeconds, 0);
-            }
-            else
-            {
-                Log.Error($"{winName} wants {entry.resName} of the unknown kind {entry.type} before it opens.");
-                EndWaitingFor(entry);
-            }
+            var url = "/uiatlas/" + UrlManager.fixFileSuffix(entry.resName);
+            LoadManager.getInstance().LoadModuleResource(url, onPreLoadComplete, entry, onPreLoadError, null, AtlasPriority, AtlasKeepSeconds, 0);
+        }
+        else
+        {
+            Log.Error($"{winName} wants {entry.resName} of the unknown kind {entry.type} before it opens.");
+            EndWaitingFor(entry);
         }
     }
 
@@ -108,19 +124,17 @@ public sealed partial class WindowMananger
 
     private void EndWaitingFor(PreLoadData entry)
     {
-        if (!_missing.TryGetValue(entry.winName, out var missing) || !missing.Remove(entry) || missing.Count > 0)
-            return;
-        _missing.Remove(entry.winName);
-        showLuaWindow(entry.winName);
+        if (_openings.TryGetValue(entry.winName, out var opening) && opening.Missing.Remove(entry) && opening.Missing.Count == 0)
+            showLuaWindow(entry.winName);
     }
 
     private void showLuaWindow(string winName)
     {
-        var window = (LuaWindow)moduleDic[winName];
-        _building[winName] = true;
+        var (window, opening) = ((LuaWindow)moduleDic[winName], _openings[winName]);
+        opening.Stage = Stage.ScriptsAtWork;
         var isBuilt = LuaManager.getInstance().CallGlobal("openWin", winName, window.getWinTable(), ContainerUtil.getConainer("uiContainer"));
-        _building.Remove(winName, out var isWanted);
-        if (!isBuilt || !isWanted)
+        _openings.Remove(winName);
+        if (!isBuilt || !opening.IsWanted)
         {
             // What stands there already goes, or nobody could close it.
             window.dispose();

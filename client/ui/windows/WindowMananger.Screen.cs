@@ -39,8 +39,8 @@ public sealed partial class WindowMananger
         var shape = width / height;
         (root.DesignWidth, root.DesignHeight) = (MainWinDefine.DEFAULT_WIDTH, MainWinDefine.DEFAULT_HEIGHT);
         GlobalVar.scaleRatio = shape >= 0.5f ? height / MainWinDefine.DEFAULT_HEIGHT : width / MainWinDefine.DEFAULT_WIDTH;
-        MainWinDefine.V_width = (int)(width / GlobalVar.scaleRatio);
-        MainWinDefine.V_height = (int)(visible / GlobalVar.scaleRatio);
+        MainWinDefine.V_width = WholeUnits(width);
+        MainWinDefine.V_height = WholeUnits(visible);
         Log.Info(string.Create(CultureInfo.InvariantCulture, $"Screen.width: {Screen.Width}  Screen.height: {Screen.Height}  V_width: {MainWinDefine.V_width}  V_height: {MainWinDefine.V_height}  textRate:{shape}   GlobalVar.scaleRatio:{GlobalVar.scaleRatio}"));
         (MainWinDefine.bgWidth, MainWinDefine.bgHeight) = (float)MainWinDefine.V_width / MainWinDefine.V_height > 0.5f
             ? (MainWinDefine.V_height / 2, MainWinDefine.V_height)
@@ -52,5 +52,8 @@ public sealed partial class WindowMananger
         }
         MsgUtil.callFunc("SET_WIN_VALUE");
         MsgUtil.callFunc("SCREEN_RESIZE");
+
+        // A width of 719.9999 is one of 720.
+        static int WholeUnits(float pixels) => (int)((pixels / GlobalVar.scaleRatio) + 0.001f);
     }
 }
