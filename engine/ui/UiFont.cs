@@ -35,7 +35,7 @@ public sealed unsafe class UiFont : EngineObject
     private readonly StbTrueType.stbtt_fontinfo _info = new();
     private readonly Dictionary<int, int> _glyphs = [];
     private readonly Dictionary<(int Character, int Next), float> _advances = [];
-    private readonly Dictionary<(int Character, int Size, int Rim, int Step), Glyph> _drawn = [];
+    private readonly Dictionary<(int Glyph, int Size, int Rim, int Step), Glyph> _drawn = [];
     private readonly float _unitsPerLine;
     private int _generation;
 
@@ -43,7 +43,8 @@ public sealed unsafe class UiFont : EngineObject
     public readonly record struct Glyph(Rect Place, Rect Uv);
 
     /// <param name="face">Which font of a collection.</param>
-    public UiFont(byte[] file, int face = 0)
+    /// <param name="like">Stands in one line with that font: its letters get the same size, however high its own lines are.</param>
+    public UiFont(byte[] file, int face = 0, UiFont? like = null)
     {
         _file = file;
         _pin = GCHandle.Alloc(file, GCHandleType.Pinned);
@@ -56,11 +57,11 @@ public sealed unsafe class UiFont : EngineObject
         }
         int ascent, descent, gap;
         StbTrueType.stbtt_GetFontVMetrics(_info, &ascent, &descent, &gap);
-        _unitsPerLine = ascent - descent;
+        _unitsPerLine = like == null ? ascent - descent : like._unitsPerLine * UnitsPerEm / like.UnitsPerEm;
         Ascent = ascent / _unitsPerLine;
     }
 
-    /// <summary>Latin, Vietnamese, Chinese and Korean; what labels without another font can use.</summary>
+    /// <summary>Latin, Greek, Cyrillic, Chinese, Japanese and Korean; what labels without another font can use. See <see cref="UiWriting"/> for the rest.</summary>
     public static UiFont BuiltIn => BuiltInFont.Value;
 
     public static Texture Texture { get; private set; } = NewTexture(SmallestTexture);
@@ -72,6 +73,11 @@ public sealed unsafe class UiFont : EngineObject
     public static int Generation { get; private set; } = 1;
 
     internal byte[] File => _file;
+
+    /// <summary>How many units of the font's file a line of height 1 has.</summary>
+    internal float UnitsPerLine => _unitsPerLine;
+
+    private float UnitsPerEm => 1 / StbTrueType.stbtt_ScaleForMappingEmToPixels(_info, 1);
 
     /// <summary>From the top of a line down to the foot of its letters, for lines of height 1.</summary>
     public float Ascent { get; }
@@ -93,10 +99,13 @@ public sealed unsafe class UiFont : EngineObject
     /// <summary>The picture of a character for lines of that many pixels.</summary>
     /// <param name="step">How far right of a pixel the pen stands, from 0 to <see cref="Steps"/> - 1; see <see cref="UsesSteps"/>.</param>
     /// <param name="rim">How many pixels wider it is on all sides, as an outline behind the letter needs it.</param>
-    public Glyph Draw(int character, int pixels, int step = 0, float rim = 0)
+    public Glyph Draw(int character, int pixels, int step = 0, float rim = 0) => DrawGlyph(GlyphOf(character), pixels, step, rim);
+
+    /// <param name="glyph">A number of the font's own; several may stand for one character.</param>
+    internal Glyph DrawGlyph(int glyph, int pixels, int step, float rim)
     {
         ForgetOld();
-        var key = (character, pixels, (int)(rim * 8), step);
+        var key = (glyph, pixels, (int)(rim * 8), step);
         if (_drawn.TryGetValue(key, out var known))
             return known;
 
@@ -104,7 +113,6 @@ public sealed unsafe class UiFont : EngineObject
         var drawn = Math.Min(pixels, MostPixels);
         var stretch = (float)pixels / drawn;
         var scale = drawn / _unitsPerLine;
-        var glyph = GlyphOf(character);
         int left, top, right, bottom;
         var shift = (float)step / Steps;
         StbTrueType.stbtt_GetGlyphBitmapBoxSubpixel(_info, glyph, scale, scale, shift, 0, &left, &top, &right, &bottom);
@@ -159,7 +167,7 @@ public sealed unsafe class UiFont : EngineObject
         return wide;
     }
 
-    private int GlyphOf(int character)
+    internal int GlyphOf(int character)
     {
         if (_glyphs.TryGetValue(character, out var known))
             return known;
@@ -190,12 +198,14 @@ public sealed unsafe class UiFont : EngineObject
         return texture;
     }
 
-    private static UiFont LoadBuiltIn()
+    private static UiFont LoadBuiltIn() => new(ReadFile("font.ttc")) { Name = "built-in" };
+
+    internal static byte[] ReadFile(string name)
     {
-        using var stream = typeof(UiFont).Assembly.GetManifestResourceStream("font.ttc")!;
+        using var stream = typeof(UiFont).Assembly.GetManifestResourceStream(name)!;
         var file = new byte[stream.Length];
         stream.ReadExactly(file);
-        return new UiFont(file) { Name = "built-in" };
+        return file;
     }
 
     protected override void Release() => _pin.Free();

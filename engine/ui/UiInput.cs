@@ -290,7 +290,7 @@ public sealed class UiInput : Component
         while (_firstShown > 0 && Fits(Before(text, _firstShown), text.Length))
             _firstShown = Before(text, _firstShown);
 
-        bool Fits(int from, int to) => _label!.WidthOf(text.AsSpan(from, to - from)) <= _label.Width;
+        bool Fits(int from, int to) => _label!.WidthOf(text[from..to]) <= _label.Width;
     }
 
     private void Show()
@@ -320,7 +320,7 @@ public sealed class UiInput : Component
         {
             var from = PlaceOf(Math.Max(markStart, _firstShown));
             var to = PlaceOf(markEnd);
-            Put(_selectionMark, from, (int)MathF.Max(to.X - from.X, 1), height, TextColor with { A = 0.3f });
+            Put(_selectionMark, new Vector2(MathF.Min(from.X, to.X), from.Y), (int)MathF.Max(MathF.Abs(to.X - from.X), 1), height, TextColor with { A = 0.3f });
         }
         if (UiRoot.Camera is { } camera)
         {

@@ -38,6 +38,7 @@ public sealed class UiLabel : UiWidget
     private const float CapitalHeight = 0.6f;
 
     private readonly UiText _layout = new();
+    private readonly UiText _measure = new();
     private UiFont? _font;
     private string _text = "";
     private int _fontSize = 20;
@@ -206,12 +207,13 @@ public sealed class UiLabel : UiWidget
     }
 
     /// <summary>How wide these letters stand in one line, whatever they say.</summary>
-    internal float WidthOf(ReadOnlySpan<char> letters)
+    internal float WidthOf(string letters)
     {
-        var width = 0f;
-        foreach (var letter in letters.EnumerateRunes())
-            width += ((_font?.Advance(letter.Value) ?? 0) * _fontSize) + _spacing.X;
-        return width;
+        if (!_font.Exists())
+            return 0;
+        _measure.Parse(letters, markup: false);
+        _measure.LayOut(_font, _fontSize, _spacing.X, 0, 0);
+        return _measure.Width;
     }
 
     /// <summary>The link under a point of the world, or "".</summary>
@@ -261,10 +263,10 @@ public sealed class UiLabel : UiWidget
             var rect = LocalRect;
             return new Vector2(rect.X + (rect.Width * column / 2), rect.Top - ((rect.Height - _size) * row / 2));
         }
-        if (letters < _layout.Letters.Count)
-            return PlaceOf(_layout.Letters[letters]);
+        if (letters < _layout.Letters.Count && _layout.Letters[letters] is var next)
+            return PlaceOf(next) + new Vector2(next.Start - next.X, 0);
         var last = _layout.Letters[^1];
-        return PlaceOf(last) + new Vector2(last.Advance, 0);
+        return PlaceOf(last) + new Vector2(last.End - last.X, 0);
     }
 
     /// <summary>The upper left corner of a letter's cell, in the label's own space.</summary>
@@ -371,7 +373,15 @@ public sealed class UiLabel : UiWidget
             foreach (var letter in _layout.Letters)
             {
                 // The pen stands at the foot of the letter.
-                var pen = PlaceOf(letter) - new Vector2(0, font.Ascent * _size);
+                var foot = PlaceOf(letter) - new Vector2(0, font.Ascent * _size);
+                if (letter.Signs == null)
+                    DrawSign(letter, font, font.GlyphOf(letter.Character), foot);
+                foreach (var sign in letter.Signs ?? [])
+                    DrawSign(letter, letter.Writing!.Font, sign.Glyph, foot + (sign.Place * _size));
+            }
+
+            void DrawSign(in UiText.Letter letter, UiFont from, int number, Vector2 pen)
+            {
                 var step = 0;
                 if (onPixels)
                 {
@@ -382,9 +392,9 @@ public sealed class UiLabel : UiWidget
                     step = x & (steps - 1);
                     pen = (new Vector2((x - step) / steps, MathF.Round(point.Y)) * unit) - origin;
                 }
-                var glyph = font.Draw(letter.Character, pixels, step, rim);
+                var glyph = from.DrawGlyph(number, pixels, step, rim);
                 if (glyph.Place.Width == 0)
-                    continue;
+                    return;
                 var corner = pen + new Vector2(right + (glyph.Place.X * unit), up + (glyph.Place.Y * unit));
                 var box = new Rect(corner.X, corner.Y, glyph.Place.Width * unit, glyph.Place.Height * unit);
                 var uv = new Rect(glyph.Uv.X * texel, glyph.Uv.Top * texel, glyph.Uv.Width * texel, -glyph.Uv.Height * texel);

@@ -7,9 +7,18 @@ namespace Engine;
 /// <summary>Lays a text out in lines: where each character stands, in which colour, and which link it belongs to.</summary>
 internal sealed class UiText
 {
-    public readonly record struct Letter(int Character, float X, int Line, float Advance, uint? Color, int Link);
+    /// <param name="Writing">Whose font has its <paramref name="Signs"/>, or null when it looks as the label's font says.</param>
+    public readonly record struct Letter(int Character, float X, int Line, float Advance, uint? Color, int Link, UiWriting? Writing, UiWriting.Sign[]? Signs)
+    {
+        public bool RunsLeft => Writing != null && Writing.RunsLeft(Character);
 
-    private readonly record struct Piece(int Character, uint? Color, int Link);
+        /// <summary>Where the text before it ends, and where it ends itself.</summary>
+        public float Start => RunsLeft ? X + Advance : X;
+
+        public float End => RunsLeft ? X : X + Advance;
+    }
+
+    private readonly record struct Piece(int Character, uint? Color, int Link, UiWriting? Writing = null, float Advance = 0, UiWriting.Sign[]? Signs = null);
 
     private readonly List<Piece> _pieces = [];
     private readonly List<string> _links = [];
@@ -72,6 +81,27 @@ internal sealed class UiText
             if (letter.Value != '\r')
                 _pieces.Add(new Piece(letter.Value, _colors.Count > 0 ? _colors[^1] : null, link));
         }
+        ShapeWords();
+    }
+
+    private void ShapeWords()
+    {
+        for (int i = 0, end; i < _pieces.Count; i = end)
+        {
+            end = i + 1;
+            if (UiWriting.Of(_pieces[i].Character) is not { } writing)
+                continue;
+            while (end < _pieces.Count && writing.Continues(_pieces[end - 1].Character, _pieces[end].Character))
+                end++;
+            var word = new int[end - i];
+            var advances = new float[word.Length];
+            var signs = new UiWriting.Sign[word.Length][];
+            for (var letter = 0; letter < word.Length; letter++)
+                word[letter] = _pieces[i + letter].Character;
+            writing.Shape(word, advances, signs);
+            for (var letter = 0; letter < word.Length; letter++)
+                _pieces[i + letter] = _pieces[i + letter] with { Writing = writing, Advance = advances[letter], Signs = signs[letter] };
+        }
     }
 
     /// <param name="width">Where lines break; 0 for never.</param>
@@ -94,7 +124,9 @@ internal sealed class UiText
             }
             if (i > 0 && MayBreakBetween(_pieces[i - 1].Character, piece.Character))
                 (breakLetter, breakPiece) = (Letters.Count, i);
-            var advance = (font.Advance(piece.Character, i + 1 < _pieces.Count ? _pieces[i + 1].Character : 0) * size) + spacing;
+            var lines = piece.Writing != null ? piece.Advance : font.Advance(piece.Character, i + 1 < _pieces.Count ? _pieces[i + 1].Character : 0);
+            // What has grown together must not be torn apart.
+            var advance = (lines * size) + (piece.Writing != null ? 0 : spacing);
             if (width > 0 && x + advance - spacing > width && Letters.Count > lineStart && piece.Character != ' ')
             {
                 if (breakLetter > lineStart)
@@ -106,7 +138,7 @@ internal sealed class UiText
                 i--;
                 continue;
             }
-            Letters.Add(new Letter(piece.Character, x, line, advance, piece.Color, piece.Link));
+            Letters.Add(new Letter(piece.Character, x, line, advance, piece.Color, piece.Link, piece.Writing, piece.Signs));
             x += advance;
         }
         if (mostLines <= 0 || line < mostLines)
@@ -122,7 +154,40 @@ internal sealed class UiText
             var end = last < lineStart ? 0 : MathF.Max(Letters[last].X + Letters[last].Advance - spacing, 0);
             LineWidths.Add(end);
             Width = MathF.Max(Width, end);
+            TurnRuns(lineStart);
             (x, line, lineStart) = (0, line + 1, Letters.Count);
+        }
+    }
+
+    /// <summary>
+    /// Lays words of writings that run left from right to left, with the blanks between them and the numbers that touch them.
+    /// The line itself runs right.
+    /// </summary>
+    private void TurnRuns(int start)
+    {
+        for (var i = start; i < Letters.Count; i++)
+        {
+            if (!Letters[i].RunsLeft)
+                continue;
+            var last = i;
+            for (var next = i + 1; next < Letters.Count && (Letters[next].RunsLeft || !Rune.IsLetter(new Rune(Letters[next].Character))); next++)
+            {
+                if (Letters[next].RunsLeft || (last == next - 1 && UiWriting.IsDigit(Letters[next].Character)))
+                    last = next;
+            }
+            var x = Letters[i].X;
+            for (int end = last, from; end >= i; end = from - 1)
+            {
+                from = end;
+                while (from > i && UiWriting.IsDigit(Letters[from].Character) && UiWriting.IsDigit(Letters[from - 1].Character))
+                    from--;
+                for (var letter = from; letter <= end; letter++)
+                {
+                    Letters[letter] = Letters[letter] with { X = x };
+                    x += Letters[letter].Advance;
+                }
+            }
+            i = last;
         }
     }
 

@@ -80,6 +80,28 @@ public class TextTests
         Assert.That(different, Is.Zero);
     }
 
+    /// <summary>The numbers of the letters as they stand from left to right. Each is a link, so that it can be found.</summary>
+    [TestCase("abc", ExpectedResult = "012")]
+    [TestCase("אב גד", ExpectedResult = "43210", Description = "the blank belongs to them")]
+    [TestCase("אב12", ExpectedResult = "2310", Description = "but numbers don't turn")]
+    [TestCase("a אב b", ExpectedResult = "013245")]
+    public string Letters_run_to_the_left_where_their_writing_does(string text)
+    {
+        var label = Label(UiOverflow.ResizeFreely);
+        label.Pivot = UiPivot.TopLeft;
+        label.Text = string.Concat(text.Select(static (letter, i) => $"[url={i}]{letter}[/url]"));
+        return string.Concat(Enumerable.Range(0, label.Width).Select(x => label.LinkAt(label.Object.ToWorld(new Vector3(x + 0.5f, -5, 0)))).Distinct());
+    }
+
+    /// <summary>Which shows in their widths.</summary>
+    [TestCase("محمد")]
+    [TestCase("क्षत्रिय")]
+    public void Letters_take_their_shape_from_their_neighbours(string word)
+    {
+        var label = Label(UiOverflow.ResizeFreely);
+        Assert.That(label.SizeOf(word).X, Is.GreaterThan(0).And.Not.EqualTo(word.Sum(letter => label.SizeOf(letter.ToString()).X)).Within(1));
+    }
+
     private static void Press(Key key, bool shift = false, bool control = false)
     {
         Input.SetKey(Key.Shift, shift);
