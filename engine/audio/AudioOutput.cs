@@ -6,10 +6,11 @@ namespace Engine;
 /// <summary>Sends the mixed sound to the system. The program opens it when it starts; without it everything plays unheard.</summary>
 public static unsafe class AudioOutput
 {
-    private const int PieceFrames = Mixer.Frequency / 100;
+    private const int FrameBytes = 2 * sizeof(float);
 
-    // Enough to bridge what the system's scheduler may take, too little to be late for the picture.
-    private const int QueuedBytes = 5 * PieceFrames * 2 * sizeof(float);
+    // How far we mix ahead: 50 ms bridge what the system's scheduler may take, and are not late for the picture.
+    private const int LeastAhead = Mixer.Frequency / 20 * FrameBytes;
+    private const int MostAhead = 4 * LeastAhead;
 
     private static Thread? _thread;
     private static volatile bool _closing;
@@ -48,10 +49,13 @@ public static unsafe class AudioOutput
     // A thread of our own rather than SDL's callback: it keeps this code loaded for as long as it is called.
     private static void Feed(SDL_AudioStream* stream)
     {
-        var piece = new float[2 * PieceFrames];
+        var piece = new float[2 * Mixer.PieceFrames];
+        var ahead = LeastAhead;
         while (!_closing)
         {
-            while (SDL_GetAudioStreamQueued(stream) < QueuedBytes)
+            // A machine that has let us run dry is busy: for a while we mix further ahead.
+            ahead = SDL_GetAudioStreamQueued(stream) == 0 ? Math.Min(2 * ahead, MostAhead) : Math.Max(ahead - FrameBytes, LeastAhead);
+            while (SDL_GetAudioStreamQueued(stream) < ahead)
             {
                 Mixer.Mix(piece);
                 fixed (float* samples = piece)

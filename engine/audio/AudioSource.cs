@@ -87,7 +87,7 @@ public sealed class AudioSource : Component
     public void Stop()
     {
         if (_voice != null)
-            _voice.IsOver = true;
+            _voice.IsStopped = true;
         _voice = null;
     }
 

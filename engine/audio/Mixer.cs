@@ -5,7 +5,10 @@ internal sealed class Voice(AudioClip clip)
 {
     public AudioClip Clip { get; } = clip;
     public double Frame { get; set; }
+
+    /// <summary>Nothing more will come of it.</summary>
     public volatile bool IsOver;
+    public volatile bool IsStopped;
     public volatile bool IsPaused;
     public volatile bool Loops;
     public volatile float Pitch = 1;
@@ -13,7 +16,7 @@ internal sealed class Voice(AudioClip clip)
     // Where the loudness shall go and where it is: a jump would click.
     public volatile float Left;
     public volatile float Right;
-    public float NowLeft { get; set; } = -1;
+    public float NowLeft { get; set; }
     public float NowRight { get; set; }
 }
 
@@ -25,9 +28,15 @@ internal static class Mixer
 {
     public const int Frequency = 48_000;
 
+    /// <summary>How much is mixed at a time: a hundredth of a second, in which a change of loudness is spread.</summary>
+    public const int PieceFrames = Frequency / 100;
+
     private static readonly List<Voice> Voices = [];
-    private static readonly float[] Unheard = new float[2 * Frequency / 10];
+    private static readonly float[] Unheard = new float[2 * PieceFrames];
     private static double _owedFrames;
+
+    // 1, or less after it became too loud.
+    private static float _gain = 1;
 
     public static void Add(Voice voice)
     {
@@ -42,14 +51,22 @@ internal static class Mixer
         lock (Voices)
         {
             foreach (var voice in Voices)
-            {
-                if (!voice.IsPaused && !voice.IsOver)
-                    Add(voice, stereo);
-            }
+                Add(voice, stereo);
             Voices.RemoveAll(static voice => voice.IsOver);
         }
-        foreach (ref var sample in stereo)
-            sample = Math.Clamp(sample, -1, 1);
+        TurnDown(stereo);
+    }
+
+    /// <summary>Where many sounds together get too loud, all of them become quieter and return within a second. Cut off at the top they would rattle.</summary>
+    private static void TurnDown(Span<float> stereo)
+    {
+        for (var i = 0; i < stereo.Length; i += 2)
+        {
+            var loudest = Math.Max(Math.Abs(stereo[i]), Math.Abs(stereo[i + 1]));
+            _gain = Math.Min(_gain + (1f / Frequency), 1 / Math.Max(1, loudest));
+            stereo[i] *= _gain;
+            stereo[i + 1] *= _gain;
+        }
     }
 
     /// <summary>Called each frame.</summary>
@@ -57,30 +74,31 @@ internal static class Mixer
     {
         if (AudioOutput.IsOpen)
             return;
-        _owedFrames += Clock.UnscaledFrameSeconds * Frequency;
-        while (_owedFrames >= 1)
+        for (_owedFrames += Clock.UnscaledFrameSeconds * Frequency; _owedFrames >= PieceFrames; _owedFrames -= PieceFrames)
         {
-            var frames = (int)Math.Min(_owedFrames, Unheard.Length / 2);
-            var piece = Unheard.AsSpan(0, 2 * frames);
-            Mix(piece);
-            AudioOutput.Heard?.Invoke(piece);
-            _owedFrames -= frames;
+            Mix(Unheard);
+            AudioOutput.Heard?.Invoke(Unheard);
         }
     }
 
     private static void Add(Voice voice, Span<float> stereo)
     {
         const float Scale = 1 / 32768f;
+        var (nextLeft, nextRight) = voice.IsStopped || voice.IsPaused ? (0, 0) : (voice.Left, voice.Right);
+        // A sound keeps its sharp beginning, but a loop may have been cut in the middle of a wave.
+        var (left, right) = voice.Frame > 0 || voice.Loops ? (voice.NowLeft, voice.NowRight) : (nextLeft, nextRight);
+        if ((voice.IsStopped || voice.IsPaused) && (left, right) == (0, 0))
+        {
+            voice.IsOver = voice.IsStopped;
+            return;
+        }
         var samples = voice.Clip.Samples;
         var channels = voice.Clip.Channels;
         var frames = samples.Length / channels;
         var second = channels > 1 ? 1 : 0;
         var step = (double)voice.Clip.Frequency / Frequency * Math.Max(0, voice.Pitch);
         var at = voice.Frame;
-        if (voice.NowLeft < 0)
-            (voice.NowLeft, voice.NowRight) = (voice.Left, voice.Right);
-        var (left, right) = (voice.NowLeft, voice.NowRight);
-        var (towardsLeft, towardsRight) = ((voice.Left - left) / stereo.Length * 2, (voice.Right - right) / stereo.Length * 2);
+        var (towardsLeft, towardsRight) = ((nextLeft - left) / stereo.Length * 2, (nextRight - right) / stereo.Length * 2);
 
         for (var i = 0; i < stereo.Length; i += 2)
         {
@@ -104,6 +122,6 @@ internal static class Mixer
             right += towardsRight;
         }
         voice.Frame = at;
-        (voice.NowLeft, voice.NowRight) = (voice.Left, voice.Right);
+        (voice.NowLeft, voice.NowRight) = (nextLeft, nextRight);
     }
 }

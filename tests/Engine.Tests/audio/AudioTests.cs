@@ -94,6 +94,48 @@ public class AudioTests
         Assert.That(_right, Is.Zero);
     }
 
+    /// <summary>A jump in the sound is heard as a click, a wave with its top cut off as a rattle.</summary>
+    [Test]
+    public void No_change_clicks_and_no_crowd_rattles()
+    {
+        var heard = new List<float>();
+        AudioOutput.Heard = stereo =>
+        {
+            for (var i = 0; i < stereo.Length; i += 2)
+                heard.Add(stereo[i]);
+        };
+        var source = Play(0, 1);
+        source.Clip!.Write(Enumerable.Range(0, 8000).Select(static i => 0.8f * MathF.Cos(MathF.Tau * 100 * i / 8000)).ToArray());
+        source.Stop();
+        source.Loop = true;
+        Action[] changes =
+        [
+            source.Play, source.Pause, source.Resume, () => source.Mute = true, () => source.Mute = false, () => source.Volume = 0.2f,
+            () => source.Volume = 1, source.Stop, source.Play, () => source.Object.Active = false,
+        ];
+        foreach (var change in changes)
+        {
+            change();
+            Hear(0.42);
+        }
+        var steepest = heard.Zip(heard.Skip(1), static (one, next) => MathF.Abs(next - one)).Max();
+        Assert.That(heard.Max(), Is.EqualTo(0.8f).Within(0.001f));
+        Assert.That(steepest, Is.LessThan(1.3f * 0.8f * MathF.Tau * 100 / 48000), "hardly more than the tone's own");
+
+        source.Object.Active = true;
+        for (var i = 0; i < 3; i++)
+        {
+            var other = source.Object.Add<AudioSource>();
+            (other.Clip, other.Loop) = (source.Clip, true);
+            other.Play();
+        }
+        Hear(0.1);
+        heard.Clear();
+        Hear(0.2);
+        Assert.That(heard.Max(), Is.InRange(0.9f, 1));
+        Assert.That(heard.Count(static sample => sample > 0.999f), Is.LessThan(heard.Count / 20), "round tops");
+    }
+
     private static bool Near((bool, float) a, (bool, float) b) => a.Item1 == b.Item1 && MathF.Abs(a.Item2 - b.Item2) < 0.001f;
 
     private static byte[] Wave(int format, int bits, byte[] data, int claimed)
