@@ -14,6 +14,7 @@ public static class BuildSceneUtil
         var main = Scenes.FindObject("Main Camera") ?? throw new InvalidOperationException("The first scene has no \"Main Camera\".");
         var mainCamera = main.Get<Camera>()!;
         (mainCamera.Background, mainCamera.CullingMask) = (Color.Black, ShadowMananger.shadowLayer | MainCameraLayers);
+        main.GetOrAdd<AudioListener>();
 
         var root = new SceneObject("UI Root") { Layer = UiRoot.LayerNumber };
         root.Add<UiRoot>();

@@ -21,7 +21,6 @@ public sealed class AudioItem : Component
     private bool _isMute;
     private bool _isPause;
     private bool _isWaiting;
-    private bool canCheckEnd;
 
     /// <summary>It has its scene object for itself, and goes with the sound.</summary>
     internal bool IsSceneSound { get; set; }
@@ -76,8 +75,6 @@ public sealed class AudioItem : Component
     {
         clear();
         data = value;
-        // A fade may have left it silent; only a voice that plays right now keeps a new sound so.
-        _isMute = AudioManager.isPlayingVioce;
         if (value.kind == AudioDefine.SOUND && PlayerData.getInstance().getSettingValue(SettingDefine.IS_PLAY_SOUND) == 0)
             return;
         _isWaiting = true;
@@ -110,32 +107,26 @@ public sealed class AudioItem : Component
     {
         if (audioSource is not { } source)
             return;
-        source.Pitch = _pitch;
-        Start(source);
-        (_isWaiting, canCheckEnd) = (false, true);
-    }
-
-    private void Start(AudioSource source)
-    {
+        (source.Pitch, source.Mute) = (_pitch, _isMute);
         source.Play();
-        source.Mute = _isMute;
         updateAudioPause(_isPause);
+        _isWaiting = false;
     }
 
     protected override void FixedStep()
     {
-        if (!canCheckEnd || isPlaying)
+        if (IsBusy)
             return;
         if (IsSceneSound)
             dispose();
-        else
+        else if (data != null)
             clear();
     }
 
     /// <summary>Forgets its sound, also one that is still to come.</summary>
     public void clear()
     {
-        (canCheckEnd, _isWaiting) = (false, false);
+        _isWaiting = false;
         CancelCalls();
         if (_audioSource.Exists())
         {
@@ -158,7 +149,7 @@ public sealed class AudioItem : Component
             return;
         (volume, mute) = (1, false);
         (source.Clip, source.Loop, source.Pitch) = (clip, false, 1);
-        Start(source);
+        source.Play();
     }
 
     public void Stop()

@@ -43,13 +43,10 @@ public static class AudioManager
                 login.playData(sound);
             return;
         }
-        if (sound.player_id == AudioDefine.SCENE_PLAYER)
-        {
-            GetSceneAudioItem(sound)?.playData(sound);
+        if ((sound.player_id == AudioDefine.SCENE_PLAYER ? GetSceneAudioItem(sound) : GetAudioItem(sound)) is not { } player)
             return;
-        }
-        if (GetAudioItem(sound) is not { } player)
-            return;
+        // A fade may have left it silent; only somebody who talks right now keeps a new sound so.
+        player.mute = isPlayingVioce && player != chatAS;
         if (GlobalVar.isOpenPlaySpeed && sound.player_id == AudioDefine.EFFECT_PLAYER)
         {
             player.pitch = GlobalVar.fightPlaySpeed;
@@ -143,9 +140,10 @@ public static class AudioManager
         {
             if (!string.IsNullOrEmpty(name) && player.id != name)
                 continue;
-            player.Stop();
             if (isDispose)
                 player.dispose();
+            else
+                player.Stop();
         }
     }
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Builder;
 using Engine;
 
@@ -201,17 +202,36 @@ public class AudioTests
         Assert.That(Sounding, Is.EqualTo("map1:0 :1"), "the second voice has its own time");
         Run(0.3);
         Assert.That(Sounding, Is.EqualTo("map1:0.35"));
+        // The login follows when the game is left in the middle of a talk.
+        AudioManager.play(voice, 5);
+        AudioManager.removeAllSound(false);
+        PlayAll("login");
+        Assert.That(Sounding, Is.EqualTo("login:0.35"));
     }
 
     [Test]
-    public void A_sound_of_the_scene_goes_with_its_object()
+    public void A_sound_of_the_scene_is_heard_near_it_and_goes_with_its_object()
     {
+        var loudest = 0f;
+        AudioOutput.Heard = stereo => loudest = Math.Max(stereo[^2], stereo[^1]);
+        BuildSceneUtil.buildScene();
         AudioManager.init();
         PlayAll("well");
         var player = Players.Single();
         Assert.That((player.Object.Position.X, player.Object.Position.Z, player.audioSource!.MaxDistance), Is.EqualTo((2f, 3f, 9f)));
+        foreach (var (x, loudness) in new[] { (2f, 0.5f * 0.35f), (7, 0.5f * 0.35f / 2), (12, 0) })
+        {
+            Camera.Main!.Object.Position = new Vector3(x, 0, 3);
+            Run(0.1);
+            Assert.That(loudest, Is.EqualTo(loudness).Within(0.001f), $"from {x}");
+        }
         Run(1.2);
         Assert.That((Players.Length, player.Object.IsDestroyed), Is.EqualTo((0, true)));
+        // Nor does one stay that can't be heard.
+        PlayerData.getInstance().setSettingValue(SettingDefine.IS_PLAY_SOUND, 0);
+        AudioManager.play("well");
+        Run(0.1);
+        Assert.That(Players, Is.Empty);
     }
 
     [Test]
