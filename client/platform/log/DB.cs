@@ -7,9 +7,12 @@ namespace Client;
 public sealed class DB : Component
 {
     private const int HTTP_COUNT_MAX = 1000;
-    
+
     // Seconds.
     private const int HTTP_INTERVAL = 1;
+
+    // Letters of an error that are uploaded. Web servers refuse addresses of more than 8 KB.
+    private const int MostLetters = 4000;
 
     // Marks what was printed as an error to be seen, and is none.
     private const string NoRealError = " -> Error: 打印信息，不是报错： ";
@@ -83,22 +86,8 @@ public sealed class DB : Component
 
     private static void LogCallbackHandlerLocal(string condition, string stackTrace, LogKind type)
     {
-        if (!IsActive && type is not (LogKind.Error or LogKind.Exception))
-            return;
-        try
-        {
-            var path = LogFile.Path;
-            if (LogFile.IsFull(path))
-                LogFile.PutAside(path);
-            if (!File.Exists(path))
-                LogFile.Begin(path);
-            File.AppendAllText(path, $"\n{type} {condition}:{stackTrace}");
-        }
-        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
-        {
-            // Reaches the console only, since we are listening to the log right now.
-            Engine.Log.Once($"The log file takes nothing: {problem.Message}");
-        }
+        if (IsActive || type is LogKind.Error or LogKind.Exception)
+            LogFile.Add($"\n{type} {condition}:{stackTrace}");
     }
 
     private static void LogCallbackHandlerHttp(string condition, string stackTrace, LogKind type)
@@ -114,7 +103,7 @@ public sealed class DB : Component
         if (!mHttpLogCache.Add(key))
             return;
         _lastUpload = Clock.Real;
-        var request = WebRequest.Get($"{address}?{Report(text)}", timeoutSeconds: 15);
+        var request = WebRequest.Get($"{address}?{Report(text[..Math.Min(text.Length, MostLetters)])}", timeoutSeconds: 15);
         request.Then(() =>
         {
             // It was not heard, so it may be told again.

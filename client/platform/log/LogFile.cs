@@ -6,10 +6,11 @@ namespace Client;
 /// <summary>The file "output_log.txt", which players send in when something went wrong.</summary>
 internal static class LogFile
 {
-    /// <summary>Bytes from which on the file counts as full.</summary>
-    public const int FullSize = 10 * 1024 * 1024;
-
+    private const int FullSize = 10 * 1024 * 1024;
     private const string Suffix = ".txt";
+
+    // Entries that the file has not taken yet, because another program holds it or the disk is full.
+    private static readonly StringBuilder Waiting = new();
 
     public static string Path
     {
@@ -18,6 +19,29 @@ internal static class LogFile
             // A desktop player looks beside the program, not in a hidden folder of his own.
             var folder = App.Platform == AppPlatform.Windows ? System.IO.Path.GetDirectoryName(Folders.Data) : Folders.Persistent;
             return $"{folder}/output_log{Suffix}";
+        }
+    }
+
+    /// <summary>Writes to the end of the file. A full one is put aside first.</summary>
+    public static void Add(string entry)
+    {
+        if (Waiting.Length > FullSize)
+            Waiting.Clear();
+        Waiting.Append(entry);
+        try
+        {
+            var path = Path;
+            if (IsFull(path))
+                File.Move(path, FreeName(path));
+            if (!File.Exists(path))
+                Begin(path);
+            File.AppendAllText(path, Waiting.ToString());
+            Waiting.Clear();
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            // Reaches the console only, since the log is telling its subscribers right now.
+            Log.Once($"The log file takes nothing: {problem.Message}");
         }
     }
 
@@ -30,13 +54,12 @@ internal static class LogFile
         File.WriteAllText(path, $"Create Time =============== {DateTime.Now}\n\n", Encoding.UTF8);
     }
 
-    /// <summary>Moves the file aside, under a name with date and time that is still free.</summary>
-    public static void PutAside(string path)
+    private static string FreeName(string path)
     {
         var name = $"{path[..^Suffix.Length]}-{DateTime.Now:yyyyMMddHHmmss}";
-        var target = name + Suffix;
-        for (var i = 2; File.Exists(target); i++)
-            target = $"{name}-{i}{Suffix}";
-        File.Move(path, target);
+        var free = name + Suffix;
+        for (var i = 2; File.Exists(free); i++)
+            free = $"{name}-{i}{Suffix}";
+        return free;
     }
 }
