@@ -2,7 +2,9 @@ using Engine;
 
 namespace Client;
 
-/// <summary>The desktop in the place of the phone's host: logs in with a test account, sells nothing, and does the rest with what the system has.</summary>
+/// <summary>
+/// The desktop in the place of the phone's host: logs in with a test account, sells nothing, and does the rest with what the system has.
+/// </summary>
 public sealed class DesktopHost : IHostActivity
 {
     public string? Call(string method, params string[] arguments)
@@ -15,12 +17,15 @@ public sealed class DesktopHost : IHostActivity
             case "GetDeviceID":
                 return Device.UniqueId;
             case "Login":
-                Answer("OnMessage", $"{(int)SDKMessageType.ON_LOGIN};{TestLogin()}");
+                Answer(SDKMessageType.ON_LOGIN, TestLogin());
                 break;
-            case "LoginOut":
-                // Without a platform service the client has logged out by itself, and an answer would end the next login.
-                if (SDKPlatform.CUR_PLATFORM != 0)
-                    Answer("OnMessage", $"{(int)SDKMessageType.ON_LOGOUT};");
+            // Builds without a platform service log out by themselves: an answer would end the next login.
+            case "LoginOut" when SDKPlatform.CUR_PLATFORM != 0:
+                Answer(SDKMessageType.ON_LOGOUT, "");
+                break;
+            // What players do there is to change the account. Ours is the same again.
+            case "ShowCenter" when SDKPlatform.CUR_PLATFORM != 0:
+                Answer(SDKMessageType.ON_CHANGE_USER, TestLogin());
                 break;
             case "Exit":
                 AskToLeave();
@@ -41,7 +46,7 @@ public sealed class DesktopHost : IHostActivity
             case "Pay":
                 OperateAlert.show(LanUtil.getValue(10001378));
                 break;
-            case "Init" or "AddMethod" or "onBeginSpeaking" or "loginInfoCallback" or "ShowCenter" or "ShieldPush" or "showShareDialog" or "GetChannelID":
+            case "Init" or "LoginOut" or "ShowCenter" or "AddMethod" or "onBeginSpeaking" or "loginInfoCallback" or "ShieldPush" or "showShareDialog" or "GetChannelID":
             case "CreateRole" or "UpdatePlayerInfo" or "UpdateLevel" or "AcceptTaskMission" or "SubmitTaskMission" or "UseItem" or "BuyItem" or "GetGold" or "goldchange":
                 // Reports for a service that is not there.
                 break;
@@ -71,6 +76,8 @@ public sealed class DesktopHost : IHostActivity
         ["token"] = Settings.Current.TestLoginToken,
         ["sdkUserId"] = Device.UniqueId,
     });
+
+    private static void Answer(SDKMessageType code, string payload) => Answer("OnMessage", $"{(int)code};{payload}");
 
     private static void Answer(string method, string text) =>
         MainThread.Post(() => Scenes.FindObject(nameof(SDKInterface))?.Send(method, text));

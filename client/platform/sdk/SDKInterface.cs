@@ -73,9 +73,10 @@ public sealed partial class SDKInterface : Component
         IsDontNeedEffect = fields.Length > 5 && bool.TryParse(fields[5], out var effects) && effects;
         if (fields.Length == 0)
             Log.Error("error null sdkConfig file");
+        else
+            Log.Info($"sdkConfig:{SdkConfig}");
         if (fields.Length < 4)
             return;
-        Log.Info($"sdkConfig:{SdkConfig}");
         if (int.TryParse(fields[3], CultureInfo.InvariantCulture, out var market))
             ServerConfig.market = market;
         else
@@ -107,7 +108,11 @@ public sealed partial class SDKInterface : Component
             // Builds without a service are expected to lack its methods.
             var channel = ServerConfig.channel;
             if (!string.IsNullOrEmpty(channel) && !channel.StartsWith("nosdk", StringComparison.OrdinalIgnoreCase))
-                Log.Error($"CallSDKInterface error ,{method},{(Confidential.Contains(method) ? "" : string.Join(' ', arguments))} ({problem.Message})");
+            {
+                // A host may well quote in its complaint what it was given.
+                var told = Confidential.Contains(method) ? problem.GetType().Name : $"{string.Join(' ', arguments)} ({problem.Message})";
+                Log.Error($"CallSDKInterface error ,{method},{told}");
+            }
             return null;
         }
     }
@@ -202,10 +207,11 @@ public sealed partial class SDKInterface : Component
     {
         if (string.IsNullOrEmpty(msg))
             return;
-        // Answers with a code hold accounts, tokens and device ids: none of that belongs in a log.
-        var isCoded = msg is [>= '0' and <= '8', ';', ..];
-        Log.Info($"onmessage={(isCoded ? msg[..2] : msg)}");
-        if (!isCoded && msg.Split('~') is [var name, var argument, ..])
+        var code = SDKMessageHandle.CodeOf(msg);
+        // Accounts, tokens and device ids don't belong in a log.
+        var isConfidential = code is SDKMessageType.ON_LOGIN or SDKMessageType.ON_GET_PHONE_INFO or SDKMessageType.ON_CHANGE_USER;
+        Log.Info($"onmessage={(isConfidential ? $"{(int)code!};" : msg)}");
+        if (code == null && msg.Split('~') is [var name, var argument, ..])
             MsgUtil.callFunc(name, argument);
         else
             SDKMessageHandle.HandleMessage(msg);

@@ -21,52 +21,52 @@ public enum SDKMessageType
 /// <summary>Acts on the answers of the platform's service: a code, ";" and what belongs to it.</summary>
 public static class SDKMessageHandle
 {
+    /// <summary>Null for what has none of the codes.</summary>
+    internal static SDKMessageType? CodeOf(string msg) =>
+        int.TryParse(msg.Split(';')[0], CultureInfo.InvariantCulture, out var code) && Enum.IsDefined((SDKMessageType)code) ? (SDKMessageType)code : null;
+
     /// <summary>False for what is no such answer.</summary>
     public static bool HandleMessage(string? msg)
     {
-        if (msg?.Split(';') is not [var code, var payload])
-            return false;
-        if (!int.TryParse(code, CultureInfo.InvariantCulture, out var number))
+        if (msg?.Split(';') is not [_, var payload] || CodeOf(msg) is not { } code)
         {
-            Log.Error("An answer of the platform's service begins with no code.");
+            // Without its text, which may hold a token.
+            Log.Warning("An answer of the platform's service was not understood: it needs a code, one \";\" and what belongs to it.");
             return false;
         }
-        switch ((SDKMessageType)number)
+        switch (code)
         {
-            case SDKMessageType.ON_NOTIFICATION or SDKMessageType.ON_CLICK_RETRY:
-                return true;
             case SDKMessageType.ON_CHANGE_NET_STATE:
                 SDKInfo.NetState = payload;
                 if (payload == SDKInfo.NO_NET && GlobalVar.reconnect == 0 && GlobalVar.isInGame == 1)
                     ConnectionManager.getInstace().errorAlert(LanUtil.getValue(10003), true);
-                return true;
+                break;
             case SDKMessageType.ON_LOGIN:
                 return TakeLogin(payload);
             case SDKMessageType.ON_GET_PHONE_INFO:
                 SDKInfo.SetPhoneInfo(payload);
-                return true;
+                break;
             case SDKMessageType.ON_LOGOUT:
                 Log.Info("SDK_LOGIN_OUT ------");
                 ConnectionManager.getInstace().sdkLoginOut();
                 MsgUtil.callFunc("SDK_LOGIN_OUT");
                 MsgUtil.callFuncLua("SDK_LOGIN_OUT", null);
-                return true;
+                break;
             case SDKMessageType.ON_CHANGE_USER:
                 ServerConfig.userID = "";
                 // In the form of a login, which is what the scripts make of it.
                 ServerConfig.switchingUserInfo = $"{(int)SDKMessageType.ON_LOGIN};{payload}";
                 Log.Info($"change user :{SDKPlatform.CUR_PLATFORM}");
                 ConnectionManager.getInstace().sdkLoginOut();
-                return true;
+                break;
             case SDKMessageType.ON_PICTURE_STATE:
                 MsgUtil.callFunc("SELECT_FILE", payload);
-                return true;
+                break;
             case SDKMessageType.ON_IOSHOME_STATE:
                 SDKInterface.Instance?.iosHomeToPhp(payload);
-                return true;
-            default:
-                return false;
+                break;
         }
+        return true;
     }
 
     private static bool TakeLogin(string payload)

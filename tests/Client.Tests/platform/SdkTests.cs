@@ -234,6 +234,47 @@ public class SdkTests
         Assert.That((string.Join(',', _heard), PlayerData.getInstance().sdkUserId), Is.EqualTo(("LOGIN_BACK_SEVER_SELECTED", Device.UniqueId)));
     }
 
+    /// <summary>What scripts hear on either bus, and the values that they read then.</summary>
+    [Test]
+    public void Scripts_log_in_change_the_account_log_out_and_pay()
+    {
+        AndroidUtil.currentActivity = new DesktopHost();
+        new SceneObject("Main Camera").Add<Camera>();
+        Start("x 1 ch 1 1");
+        GameData.getInstance().Save(GameData.key_packgeType, (int)GlobalPath.PACKAGE_TYPE.WIN);
+        (Settings.Current.TestLoginPid, Settings.Current.TestLoginToken) = (7, "a~b");
+        MsgUtil.addEventListener(EventsDefine.WIN_SHOW_HIDE, toast => _heard.Add($"toast {((MsgStruct)((WinParam)toast!).data!).msg}"));
+        _heard.Clear();
+        var host = LuaManager.getInstance();
+        host.onDecompress("base.lua", """
+            heard = {}
+            local function hear(name) heard[#heard + 1] = name end
+            Lua_MsgUtil = { callFunc = function(name) hear("script " .. name) end }
+            function initLua()
+                for _, name in ipairs { "LOGIN_BACK_SEVER_SELECTED", "SDK_LOGIN_OUT" } do
+                    MsgUtil.addEventListener(name, function() hear(name) end)
+                end
+            end
+            """u8.ToArray());
+        host.onLuaMainLoaded("main", null, null);
+        string Do(string script)
+        {
+            host.lua!.Run($"heard = {{}} {script}");
+            Loop.Frame();
+            return (string)host.lua.Run("return table.concat(heard, ' ')")[0]!;
+        }
+        var login = $$"""{"pid":7,"token":"a~b","sdkUserId":"{{Device.UniqueId}}"}""";
+        Assert.That(Do("SDKLua.Login('')"), Is.EqualTo("LOGIN_BACK_SEVER_SELECTED"));
+        Assert.That((PlayerData.getInstance().pid, PlayerData.getInstance().token, ServerConfig.pefix_ext), Is.EqualTo((7, "a~b", login)));
+        Assert.That(Do("SDKLua.ShowCenter()"), Is.Empty);
+        Assert.That(ServerConfig.switchingUserInfo, Is.EqualTo($"2;{login}"));
+        Assert.That(Do("SDKLua.HandleMessage(LuaUtil.getValue(105))"), Is.EqualTo("LOGIN_BACK_SEVER_SELECTED"), "the new account");
+        Assert.That(Do("SDKLua.LoginOut()"), Is.EqualTo("SDK_LOGIN_OUT script SDK_LOGIN_OUT"));
+        Assert.That(Do("SDKLua.Pay(1, 6, 2, 3, 0, 4, 5, 'gems', 'store.1')"), Is.Empty);
+        Assert.That(_heard, Has.Some.StartsWith("toast"));
+        host.dispose();
+    }
+
     [TestCase("arm", 8192, 1024, 2800, ExpectedResult = "Top")]
     [TestCase("arm", 8192, 1024, 2000, ExpectedResult = "Center")]
     [TestCase("arm", 3072, 512, 2000, ExpectedResult = "Low")]
