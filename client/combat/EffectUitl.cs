@@ -41,49 +41,37 @@ public static class EffectUitl
     /// Gives a tree another shader and remembers in <paramref name="shaderDic"/> which one each material had; without a shader, the
     /// remembered ones come back. Particles get a shader of their own, or hide.
     /// </summary>
-    /// <param name="start">The place of <paramref name="t"/> in its tree, from which the keys of the memory are made; 0 for the top.</param>
     [Unscripted]
     public static void setShader(
-        SceneObject? t, Dictionary<int, Shader?> shaderDic, Shader? shader, int start, ShaderCallback? callBack, bool showPar, Shader? parShader)
+        SceneObject? t, Dictionary<int, Shader?> shaderDic, Shader? shader, ShaderCallback? callBack, bool showPar, Shader? parShader)
     {
         if (!t.Exists() || t.Get<NeverChangeShader>() != null)
             return;
-        var place = start * 10;
-        var renderer = t.Get<Renderer>();
-        if (t.Get<ParticleSystem>() != null)
+        var isParticles = t.Get<ParticleSystem>() != null;
+        if (isParticles && parShader == null)
+            t.Active = showPar;
+        ForEach(t.Get<Renderer>(), material =>
         {
-            if (parShader == null)
-                t.Active = showPar;
-            else
-                ForEach(renderer, material => material.Shader = parShader);
-        }
-        else if (renderer != null)
-        {
-            for (var i = 0; i < renderer.Materials.Count; i++)
-            {
-                if (renderer.Materials[i] is { } material)
-                    Swap(material, place + i);
-            }
-        }
-        for (var i = 0; i < t.Children.Count; i++)
-            setShader(t.Children[i], shaderDic, shader, place + i, callBack, showPar, parShader);
+            if (Swap(material, isParticles ? parShader : shader, shaderDic) && !isParticles)
+                callBack?.Invoke(material);
+        });
+        foreach (var child in t.Children)
+            setShader(child, shaderDic, shader, callBack, showPar, parShader);
+    }
 
-        void Swap(Material material, int key)
+    private static bool Swap(Material material, Shader? shader, Dictionary<int, Shader?> before)
+    {
+        if (shader == null)
         {
-            if (shader == null)
-            {
-                if (!shaderDic.TryGetValue(key, out var before))
-                    return;
-                material.Shader = before;
-            }
-            else
-            {
-                if (!shaderDic.TryGetValue(key, out var known) || (known != material.Shader && material.Shader != shader))
-                    shaderDic[key] = material.Shader;
-                material.Shader = shader;
-            }
-            callBack?.Invoke(material);
+            if (!before.TryGetValue(material.Id, out shader))
+                return false;
         }
+        else if (material.Shader != shader)
+        {
+            before[material.Id] = material.Shader;
+        }
+        material.Shader = shader;
+        return true;
     }
 
     public static void setShaderParam(SceneObject t, ShaderCallback callBack)

@@ -21,6 +21,7 @@ public interface IDrawable
 public sealed class DrawList
 {
     private const int FirstTransparentQueue = 2500;
+    private const ulong AboveItsQueue = 1ul << 47;
 
     // Offsets into uniform buffers must be multiples of this on every graphics card.
     private const int Alignment = 256;
@@ -37,6 +38,7 @@ public sealed class DrawList
     private int _count;
     private int _boneVectors;
     private Vector4 _distance;
+    private bool _isFlat;
     private uint _thingBuffer;
     private uint _boneBuffer;
 
@@ -64,11 +66,20 @@ public sealed class DrawList
         _boneVectors = 0;
         // Camera space looks along -z.
         _distance = -camera.WorldToCamera.Row(2);
+        _isFlat = camera.Orthographic;
     }
 
-    /// <summary>Adds a part of a mesh. The middle of the mesh's place counts as its distance.</summary>
-    public void Add(Mesh mesh, int part, Material material, in Matrix4x4 world) =>
-        Add(mesh, part, material, world, world.Translation, -1, -1, default);
+    /// <summary>
+    /// Adds widgets. In a flat view they lie over models and particles of the same queue, which would else change places with them
+    /// as they move.
+    /// </summary>
+    public void AddWidgets(Mesh mesh, Material material, in Matrix4x4 world)
+    {
+        var before = _count;
+        Add(mesh, 0, material, world, world.Translation, -1, -1, default);
+        if (_isFlat && _count > before)
+            _keys[before] |= AboveItsQueue;
+    }
 
     internal void Add(
         Mesh mesh, int part, Material material, in Matrix4x4 world, Vector3 middle, int bonesAt, int lightmap, Vector4 lightmapPlace)
@@ -116,7 +127,7 @@ public sealed class DrawList
         {
             // The farthest comes first. The bits of floats sort like the numbers once those of negative ones are turned round.
             var distance = BitConverter.SingleToInt32Bits(Vector4.Dot(new Vector4(middle, 1), _distance));
-            order = (uint)(distance < 0 ? distance : distance ^ int.MaxValue) >> 4;
+            order = (uint)(distance < 0 ? distance : distance ^ int.MaxValue) >> 5;
         }
         return (queue << 48) | (order << 20) | ((ulong)sequence & 0xfffff);
     }

@@ -329,7 +329,7 @@ public static class Gui
         public void Collect(Camera camera, DrawList list)
         {
             if (camera == _camera)
-                list.Add(_mesh, 0, _material, Matrix4x4.Identity);
+                list.AddWidgets(_mesh, _material, Matrix4x4.Identity);
         }
     }
 }

@@ -108,7 +108,7 @@ public sealed class UiDrawCall
             TakeMaterial();
         if (_hasHooks)
             TellHooks();
-        list.Add(_mesh, 0, Material, place);
+        list.AddWidgets(_mesh, Material, place);
     }
 
     /// <summary>Draws with a copy, because clipping and queue are the drawing's own.</summary>

@@ -31,7 +31,7 @@ public static class ChatUtil
     public static List<string> chatSpriteArray =
     [
         .. Enumerable.Range(0, 38).Select(static face => $"/{face:00}"),
-        .. Enumerable.Range(101, 11).Select(static face => $"vip{face - 1}"),
+        .. Enumerable.Range(100, 11).Select(static face => $"vip{face}"),
     ];
 
     private static string reg = "";

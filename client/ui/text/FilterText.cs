@@ -32,7 +32,7 @@ public sealed class FilterMsg
         for (var i = 0; i < str?.Length; i++)
         {
             var letter = str[i];
-            if (letter == '*' || tooSlow.Contains(letter) || PatternOf(letter) is not { } pattern)
+            if (tooSlow.Contains(letter) || PatternOf(letter) is not { } pattern)
                 continue;
             if (Try(() => pattern.Replace(str, "*")) is { } masked)
                 str = masked;
@@ -60,7 +60,8 @@ public sealed class FilterMsg
 
     private Regex? PatternOf(char letter)
     {
-        if (!wordMap.TryGetValue(letter, out var pattern))
+        // An asterisk stands for a word that is masked already.
+        if (letter == '*' || !wordMap.TryGetValue(letter, out var pattern))
             return null;
         if (!_compiled.TryGetValue(letter, out var compiled))
             _compiled[letter] = compiled = Compile(pattern) ?? Compile("\\" + pattern);

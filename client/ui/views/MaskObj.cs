@@ -61,7 +61,9 @@ public sealed class MaskObj : DisplayObject
 
     private void ResetQueue(float deltaTime)
     {
-        if (panel.Exists() && widget is { IsDestroyed: false, DrawCall: { } call })
+        if (!panel.Exists())
+            dispose();
+        else if (widget is { IsDestroyed: false, DrawCall: { } call })
             renderer.Materials[0]!.RenderQueue = call.RenderQueue + offset;
     }
 

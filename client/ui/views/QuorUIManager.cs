@@ -30,9 +30,7 @@ public sealed class QuorUIManager
 
     /// <param name="id">-1 lets us choose one.</param>
     /// <param name="isNow">Without it the first tick does the work.</param>
-    public static void AddOrResert(SceneObject? go, int d_value, int id, bool isNow) => Instance.Register(go, d_value, id, isNow);
-
-    private void Register(SceneObject? go, int d_value, int id, bool isNow)
+    public void AddOrResert(SceneObject? go, int d_value, int id, bool isNow)
     {
         if (go == null)
             return;

@@ -18,6 +18,7 @@ internal sealed class TurnArea(Func<SceneObject?> turned)
         {
             rotBg = UICreate.createUIAtlasImage(window, "iconantlas1", "xxpzdi", 0, 0, 400, 400);
             rotBg.name = "rotBg";
+            rotBg.setIsPool(false);
         }
         rotBg.SetDimensions(width, height);
         rotBg.setDepth(depth);
@@ -30,9 +31,18 @@ internal sealed class TurnArea(Func<SceneObject?> turned)
     }
 
     /// <summary>Stays where it is, without a use.</summary>
-    public void TurnOff() => rotBg?.clearListener();
+    public void TurnOff()
+    {
+        Stop();
+        rotBg?.clearListener();
+    }
 
-    public void SetEnable(bool value) => rotBg?.setEnable(value);
+    public void SetEnable(bool value)
+    {
+        // The finger's release won't reach a hidden area.
+        Stop();
+        rotBg?.setEnable(value);
+    }
 
     public void Dispose()
     {

@@ -18,8 +18,6 @@ public sealed partial class UIEffect
     private bool _gray = true;
     private bool _particalGray;
     private string _grayShader = DefaultGrayShader;
-    private ShaderLoadParam? slp;
-    private string? _shaderUrl;
 
     private readonly TurnArea _turnArea;
     private (bool On, float X, float Y, int Width, int Height, int Depth) _turning = (false, 0, 0, 400, 400, 10);
@@ -35,15 +33,7 @@ public sealed partial class UIEffect
     public override void setGray(bool val)
     {
         (hasSetGray, _gray) = (true, val);
-        if (slp != null)
-        {
-            resetGrayState();
-        }
-        else if (val && _shaderUrl == null)
-        {
-            _shaderUrl = UrlManager.fixFileSuffix("/shader/shader");
-            LoadManager.getInstance().LoadShader(_shaderUrl, onShaderLoaded, null, null, null, 300, KeepSeconds, false, 0);
-        }
+        resetGrayState();
     }
 
     public void setGrayShader(string str) => setGrayShader(str, false);
@@ -51,32 +41,15 @@ public sealed partial class UIEffect
     /// <param name="particalGray">Particles turn grey, too, in place of hiding.</param>
     public void setGrayShader(string str, bool particalGray) => (_grayShader, _particalGray) = (str, particalGray);
 
-    private void onShaderLoaded(LoadRequest param, object? paramObj)
-    {
-        slp = LoadManager.getInstance().getResource(param, Owner) as ShaderLoadParam;
-        resetGrayState();
-    }
-
     private void resetGrayState()
     {
-        if (!effectObj.Exists() || slp == null)
+        if (!effectObj.Exists())
             return;
         if (!_gray)
-            EffectUitl.setShader(effectObj, shaderDic, null, 0, null, true, null);
-        else if (Find(_grayShader) is { } gray)
-            EffectUitl.setShader(effectObj, shaderDic, gray, 0, null, false, _particalGray ? Find("Particle_Gray") : null);
-        lastSetTime = -1;
+            EffectUitl.setShader(effectObj, shaderDic, null, null, true, null);
+        else if (EffectUitl.getShader(_grayShader) is { } gray)
+            EffectUitl.setShader(effectObj, shaderDic, gray, null, false, _particalGray ? EffectUitl.getShader("Particle_Gray") : null);
         ResetQueue(0);
-
-        Shader? Find(string shader) => slp.getShader(shader) ?? Shader.Find(shader);
-    }
-
-    private void ClearGray()
-    {
-        LoadManager.getInstance().returnResource(slp, Owner, false);
-        slp = null;
-        LoadManager.getInstance().removeLoad(_shaderUrl, onShaderLoaded);
-        _shaderUrl = null;
     }
 
     // ---- turned by hand
@@ -143,14 +116,13 @@ public sealed partial class UIEffect
         setEffectShowState(_effectShowState);
     }
 
-    private void resetDepthNow(UIEffect? effect)
+    /// <summary>One has come: it turns grey with the model on which it hangs, and is drawn with it.</summary>
+    private void resetDepthNow(UIEffect effect)
     {
-        if (effect != null && hasSetGray)
-        {
-            effect.setGrayShader(_grayShader, _particalGray);
-            effect.setGray(_gray);
-        }
-        lastSetTime = -1;
+        if (hasSetGray)
+            resetGrayState();
+        else
+            ResetQueue(0);
     }
 
     private void ForgetExtras()

@@ -28,7 +28,7 @@ public sealed partial class UIEffect : UIComponent
     private string? _url;
     private string? _modelName;
     private SceneObject? effectObj;
-    private double startTime = -1;
+    private double startTime;
     private float _leftTime = -1;
     private LuaCallBack _loadedScript;
     private int _act = -1;
@@ -106,32 +106,25 @@ public sealed partial class UIEffect : UIComponent
             clearRes();
             return;
         }
+        startTime = Clock.Real;
         Hang();
         if (checkAddEffect == 1 && PlayerHangerConfig.instance.getHangerItem(_modelName) is { } row)
             effectNameList = row.effects;
         EffectUitl.transLayer(effectObj, _showLayer);
         if (_act != -1)
-            setAction(_act, _preAct);
+            Act();
         if (_loop)
             setLoop(true);
         ResetQueue(0);
         if (hasSetGray)
-            setGray(_gray);
+            resetGrayState();
         if (hasSetRot)
             ApplyTurning();
         AddEffects();
-        startTime = Clock.Real;
         callBack?.Invoke(this);
         var script = _loadedScript;
         _loadedScript = default;
-        try
-        {
-            script.fun?.Call(script.table);
-        }
-        finally
-        {
-            script.Release();
-        }
+        script.CallAndRelease("a loaded effect");
     }
 
     private void Hang()
@@ -148,24 +141,41 @@ public sealed partial class UIEffect : UIComponent
             effect.dispose();
         effectList.Clear();
         var loader = LoadManager.getInstance();
-        if (res != null)
+        if (circulate && effectObj.Exists() && res?.getStruct(_modelName!).prefab is { } template)
         {
-            if (circulate && effectObj.Exists())
-            {
-                EffectUitl.transLayer(effectObj, ParkedLayer);
-                loader.returnResource(res, Owner, _modelName!, effectObj, false);
-            }
-            else
-            {
-                effectObj?.DestroyNow();
-                loader.returnResource(res, Owner, false);
-            }
+            EffectUitl.transLayer(effectObj, ParkedLayer);
+            MakeNew(effectObj, template);
+            loader.returnResource(res, Owner, _modelName!, effectObj, false);
+        }
+        else
+        {
+            effectObj?.DestroyNow();
+            loader.returnResource(res, Owner, false);
         }
         (effectObj, res) = (null, null);
         loader.removeLoad(_url, onEffectLoaded);
         _url = null;
-        ClearGray();
         _turnArea.Dispose();
+    }
+
+    /// <summary>Undoes what effects do to their models, since the next one who gets it may want something else.</summary>
+    private static void MakeNew(SceneObject used, SceneObject template)
+    {
+        used.Active = template.Active;
+        if (used.Get<AnimationListener>() is { } listener)
+            listener.onExitAnimation = null;
+        if (used.Get<Animator>() is { } animator && template.Get<Animator>() is { } still)
+        {
+            animator.RootMotion = still.RootMotion;
+            animator.SetInteger("action", still.GetInteger("action"));
+        }
+        if (used.Get<Renderer>() is { } renderer && template.Get<Renderer>() is { } plain)
+            renderer.SharedMaterials = plain.SharedMaterials;
+        if (used.Get<ParticleSystem>() is { } particles && template.Get<ParticleSystem>() is { } fresh)
+            (particles.Loops, particles.Scaling, used.LocalScale) = (fresh.Loops, fresh.Scaling, template.LocalScale);
+        // Effects that hang on the model come after its own parts.
+        foreach (var (part, original) in used.Children.Zip(template.Children))
+            MakeNew(part, original);
     }
 
     // ---- what it does
@@ -185,38 +195,29 @@ public sealed partial class UIEffect : UIComponent
     public void setAction(int val)
     {
         (_act, _preAct) = (val, -1);
-        Act(val);
+        Act();
     }
 
     /// <summary>Plays <paramref name="preVal"/> once, then <paramref name="val"/>.</summary>
     public void setAction(int val, int preVal)
     {
-        val = Math.Max(val, 0);
-        if (preVal < 0 || preVal == val)
-        {
-            setAction(val);
-            return;
-        }
-        (_act, _preAct) = (val, preVal);
-        if (!effectObj.Exists())
-            return;
-        effectObj.GetOrAdd<AnimationListener>().onExitAnimation = onExitAnimation;
-        Act(preVal);
+        _act = Math.Max(val, 0);
+        _preAct = preVal < 0 || preVal == _act ? -1 : preVal;
+        Act();
     }
 
-    private void Act(int action)
+    private void Act()
     {
         if (!effectObj.Exists())
             return;
+        if (_preAct != -1)
+            effectObj.GetOrAdd<AnimationListener>().onExitAnimation = () => setAction(_act);
         foreach (var animator in effectObj.GetAll<Animator>())
         {
             (animator.Enabled, animator.RootMotion) = (true, false);
-            animator.SetInteger("action", action);
+            animator.SetInteger("action", _preAct != -1 ? _preAct : _act);
         }
     }
-
-    [Unscripted]
-    public void onExitAnimation() => setAction(_act);
 
     public void setLoop(bool val)
     {
@@ -253,33 +254,28 @@ public sealed partial class UIEffect : UIComponent
         SetRenderQueue(sc, offset, sortType);
     }
 
-    /// <summary>Where it is drawn; 0 until the widget has been drawn once.</summary>
-    [Unscripted]
-    public int FinalRenderQueue
-    {
-        get
-        {
-            if (_above is { DrawCall: { } call })
-                renderQueue = call.RenderQueue + offset;
-            return renderQueue;
-        }
-    }
+    /// <summary>The drawing of the widget and so many more; 0 until the widget has been drawn once.</summary>
+    private int FinalRenderQueue => _above is { DrawCall: { } call } ? call.RenderQueue + offset : renderQueue;
 
-    [Unscripted]
-    public void ResetQueue(float deltaTime)
+    private void ResetQueue(float deltaTime)
     {
-        if (!effectObj.Exists() || !isResetQueue || (deltaTime > 0 && Clock.Real - lastSetTime < SortSeconds))
+        if (!content.Exists())
+        {
+            // Destroyed with its window, by somebody who knows nothing of effects.
+            dispose();
             return;
-        if (FinalRenderQueue is not (not 0 and var first))
+        }
+        var first = FinalRenderQueue;
+        if (!effectObj.Exists() || !isResetQueue || first == 0 || (deltaTime > 0 && first == renderQueue && Clock.Real - lastSetTime < SortSeconds))
             return;
-        lastSetTime = Clock.Real;
-        var materials = content!.GetAll<Renderer>().SelectMany(static renderer => renderer.Materials).OfType<Material>().ToList();
+        (renderQueue, lastSetTime) = (first, Clock.Real);
+        var materials = content.GetAll<Renderer>().SelectMany(static renderer => renderer.Materials).OfType<Material>().ToList();
         var order = materials.Select(static material => material.RenderQueue).Distinct().Order().ToList();
         foreach (var material in materials)
             material.RenderQueue = sortType == JustOne ? first : first + order.IndexOf(material.RenderQueue);
         if (resizePariticl)
             EffectUitl.setParticleScaleMode(effectObj, true);
-        if (_leftTime != -1 && startTime != -1 && Clock.Real - startTime > _leftTime)
+        if (_leftTime != -1 && Clock.Real - startTime > _leftTime)
             dispose();
     }
 
@@ -291,8 +287,8 @@ public sealed partial class UIEffect : UIComponent
     [Unscripted]
     public override void doWhenReturnPool()
     {
-        base.doWhenReturnPool();
         clearRes();
+        base.doWhenReturnPool();
         ForgetExtras();
         addLuaLoadedCallBack(null, null);
         (resizePariticl, circulate, callBack, checkAddEffect) = (true, false, null, 1);

@@ -87,6 +87,7 @@ public sealed class UIModelTexture
     {
         _effectImage = UICreate.createImage(_parent, null, (int)_imgPos.X, (int)_imgPos.Y, (int)size.X, (int)size.Y);
         _effectImage.name = "effectImage";
+        _effectImage.setIsPool(false);
         _effectImage.setDepth(_imgDepth);
         _effectImage.Show(_renderTexture!);
         return _effectImage;
@@ -191,8 +192,7 @@ public sealed class UIModelTexture
     {
         var script = _loadedScript;
         _loadedScript = default;
-        LuaManager.Guarded(() => script.fun?.Call(script.table), "a loaded model");
-        script.Release();
+        script.CallAndRelease("a loaded model");
     }
 
     public void setAction(int value) => _uiEffect?.setAction(value);

@@ -5,6 +5,14 @@ namespace Client;
 /// <summary>A handler of the scripts: a function and the table that it gets first. Two are the same when both are the same in Lua.</summary>
 public readonly record struct LuaCallBack(LuaTable? table, LuaFunction? fun)
 {
+    /// <summary>For a handler that is called only once.</summary>
+    public void CallAndRelease(string happening)
+    {
+        var handler = this;
+        LuaManager.Guarded(() => handler.fun?.Call(handler.table), happening);
+        Release();
+    }
+
     public void Release()
     {
         table?.Release();

@@ -76,6 +76,25 @@ public class WidgetTests
         Vector3 Somewhere(int range) => new(random.Next(-range, range), random.Next(-range, range), 0);
     }
 
+    /// <summary>Particles change their distance all the time. A widget of the same queue must not come and go with it.</summary>
+    [TestCase(-1, 0, ExpectedResult = "green")]
+    [TestCase(1, 0, ExpectedResult = "green")]
+    [TestCase(1, 1, ExpectedResult = "red")]
+    public string A_model_of_the_same_queue_lies_below_the_widgets(float distance, int later)
+    {
+        using var window = Offscreen.Open(64, 128);
+        var page = WidgetPage.Open();
+        var widget = WidgetPage.Add<UiTexture>(page, 0, 0, 400, 400);
+        (widget.Texture, widget.Color) = (Texture.White, Color.Hex(0x00ff00));
+        Loop.Frame();
+        var model = Primitive.Create(PrimitiveKind.Quad, page);
+        model.SetLocal(new Vector3(0, 0, distance), Quaternion.Identity, new Vector3(400));
+        model.Get<MeshRenderer>()!.SharedMaterials =
+            [new Material("Unlit/Transparent Colored") { MainColor = Color.Hex(0xff0000), RenderQueue = widget.DrawCall!.RenderQueue + later }];
+        Loop.Frame();
+        return Graphics.Capture().GetPixel(32, 64).G > 0.5f ? "green" : "red";
+    }
+
     [TestCase(UiSide.BottomLeft, 0, 0)]
     [TestCase(UiSide.Left, 0, 450)]
     [TestCase(UiSide.TopLeft, 0, 900)]
