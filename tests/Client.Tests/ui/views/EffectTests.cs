@@ -166,10 +166,10 @@ public class EffectTests
     [Test]
     public void Its_time_begins_with_each_load()
     {
-        var effect = Make();
-        Load(effect);
+        var (card, effect) = (Card(), Make());
+        effect.SetRenderQueue(card, 1, UIEffect.JustOne);
         effect.setAutoDisposeTime(3);
-        effect.SetRenderQueue(Card(), 1, UIEffect.JustOne);
+        Load(effect);
         _stage.Seconds(2);
         effect.setUrl(Portal, "chuansong");
         Load(effect, Portal);
