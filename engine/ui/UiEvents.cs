@@ -261,7 +261,8 @@ public static partial class UiEvents
     {
         if (!thing.Exists())
             return;
-        if (thing.Get<UiListener>() is { IsOn: true } listener)
+        // The press may have hidden it. Who began something then still learns that the finger is up.
+        if (thing.Get<UiListener>() is { Enabled: true } listener)
             Tell(listener.Press, thing, down);
         Tell(Pressed, thing, down);
     }

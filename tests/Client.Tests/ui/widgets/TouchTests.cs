@@ -78,6 +78,17 @@ public class TouchTests
     }
 
     [Test]
+    public void A_press_that_hides_its_window_ends_all_the_same()
+    {
+        var image = UICreate.createUIAtlasImage(_stage.Window, "iconantlas1", "card", 0, 0, 100, 100);
+        image.addClickFuntion(_ => _stage.Window.Active = false);
+        image.addMouseUpFuntion(Hear("up"));
+        _stage.Load(image);
+        _stage.Click(image);
+        Assert.That((Heard(), image.content!.LocalScale), Is.EqualTo(("up", Vector3.One)));
+    }
+
+    [Test]
     public void A_check_box_hears_its_box_and_its_caption()
     {
         var box = UICreate.createCheckBox(_stage.Window, "Sound", 0, 0, 120, 40);
