@@ -25,6 +25,13 @@ public sealed class PoolConnect : Component
 
     /// <summary>The owner goes back to its pool when its window closes.</summary>
     public bool isPool { get; set; } = true;
+
+    /// <summary>Whoever takes the object away: its owner gives back what it holds, and no pool hands it out again.</summary>
+    protected override void Destroyed()
+    {
+        if (poolTarget is { isPoolDispose: false })
+            poolTarget.dispose();
+    }
 }
 
 /// <summary>Keeps used widgets for the next who needs one. Only registered classes have a pool.</summary>
@@ -55,7 +62,7 @@ public sealed class PoolManager
         {
             if (parked.isPoolDispose)
                 continue;
-            if (parent != null && parked is DisplayObject shown)
+            if (parked is DisplayObject shown)
                 shown.setParent(parent, 1);
             parked.doWhenGetOutPool();
             return parked;

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 
 namespace Client;
@@ -13,34 +14,34 @@ public class AtlasImage : SimpleComponent
     private static readonly Dictionary<string, string> dic = [];
 
     private readonly HandlerList<Action<AtlasImage>> _loaded = new("a handler of a loaded sprite");
+    private UiSprite _sprite = null!;
     private string? _atlas;
     private string? _spiteName;
     private string? _url;
-    private int _type = (int)UiSpriteKind.Sliced;
-    private float _fillAmount = 1;
     private AtlasLoadParam? res;
     private string? _clickSprite;
     private string? _defaultAtlas;
     private string? _defaultSpiteName;
-    private bool _isResizeBoxCollider = true;
 
     /// <summary>For the scripts, which read and set it.</summary>
     public bool dispathUIClickEvent = true;
 
     public AtlasImage(SceneObject? go) : base(go) => buildShowItem();
 
-    private UiSprite? Sprite => widget.Exists() ? (UiSprite)widget : null;
-
     [Unscripted]
     public override void buildShowItem()
     {
         base.buildShowItem();
-        name = "AtlasImage";
-        if (widget != null)
-            return;
-        widget = content!.Add<UiSprite>();
+        widget = _sprite = content!.Add<UiSprite>();
         pivot = (int)UiPivot.Center;
-        (type, fillDirection) = (_type, (int)UiFillDirection.Horizontal);
+        SetUp();
+    }
+
+    private void SetUp()
+    {
+        name = "AtlasImage";
+        (_sprite.Kind, _sprite.Flip) = (UiSpriteKind.Sliced, UiFlip.None);
+        (_sprite.FillAmount, _sprite.FillDirection, _sprite.FillInverted) = (1, UiFillDirection.Horizontal, false);
     }
 
     public string? atlas => _atlas;
@@ -50,46 +51,28 @@ public class AtlasImage : SimpleComponent
     /// <summary>Counted as <see cref="UiSpriteKind"/> does.</summary>
     public int type
     {
-        get => _type;
-        set
-        {
-            _type = value;
-            if (Sprite is { } sprite)
-                sprite.Kind = (UiSpriteKind)value;
-        }
+        get => (int)_sprite.Kind;
+        set => _sprite.Kind = (UiSpriteKind)value;
     }
 
     public float fillAmount
     {
-        get => _fillAmount;
-        set
-        {
-            _fillAmount = value;
-            if (Sprite is { } sprite)
-                sprite.FillAmount = value;
-        }
+        get => _sprite.FillAmount;
+        set => _sprite.FillAmount = value;
     }
 
     /// <summary>Counted as <see cref="UiFillDirection"/> does.</summary>
     public int fillDirection
     {
-        get => (int)(Sprite?.FillDirection ?? 0);
-        set
-        {
-            if (Sprite is { } sprite)
-                sprite.FillDirection = (UiFillDirection)value;
-        }
+        get => (int)_sprite.FillDirection;
+        set => _sprite.FillDirection = (UiFillDirection)value;
     }
 
     /// <summary>Counted as <see cref="UiFlip"/> does.</summary>
     public int flip
     {
-        get => (int)(Sprite?.Flip ?? 0);
-        set
-        {
-            if (Sprite is { } sprite)
-                sprite.Flip = (UiFlip)value;
-        }
+        get => (int)_sprite.Flip;
+        set => _sprite.Flip = (UiFlip)value;
     }
 
     /// <summary>Shown while the image is pressed.</summary>
@@ -140,35 +123,35 @@ public class AtlasImage : SimpleComponent
         if (!content.Exists())
             return;
         res = LoadManager.getInstance().getResource(request, Owner) as AtlasLoadParam;
-        if (res?.uiatlas?.Find(_spiteName) == null)
+        if (res?.uiatlas?.Find(_spiteName) != null)
         {
-            LoadManager.getInstance().returnResource(res, Owner, false);
-            res = null;
-            resetToDefault();
+            onAtlasLoadComplete();
             return;
         }
-        onAtlasLoadComplete();
+        Release();
+        if (!resetToDefault())
+            TellMissing();
     }
 
     private void onErrorLoaded(LoadRequest request, object? param) => resetToDefault();
 
-    private void resetToDefault()
+    private bool resetToDefault()
     {
         var (atlas, sprite) = (_defaultAtlas, _defaultSpiteName);
         if (string.IsNullOrEmpty(atlas) || string.IsNullOrEmpty(sprite))
-            return;
+            return false;
         (_defaultAtlas, _defaultSpiteName) = (null, null);
         setAltas(atlas, sprite);
+        return true;
     }
+
+    private void TellMissing() => Log.Once($"The atlas \"{_atlas}\" has no sprite \"{_spiteName}\".");
 
     private void onAtlasLoadComplete()
     {
-        if (Sprite is not { } sprite)
-        {
-            clearRes();
-            return;
-        }
-        (sprite.Atlas, sprite.Sprite) = (res!.uiatlas, _spiteName);
+        (_sprite.Atlas, _sprite.Sprite) = (res!.uiatlas, _spiteName);
+        if (_sprite.Data == null && !string.IsNullOrEmpty(_spiteName))
+            TellMissing();
         RefreshColor();
         if (_w != 0 || _h != 0)
         {
@@ -176,13 +159,13 @@ public class AtlasImage : SimpleComponent
         }
         else
         {
-            sprite.MakePixelPerfect();
-            (_w, _h) = (sprite.Width, sprite.Height);
+            _sprite.MakePixelPerfect();
+            (_w, _h) = (_sprite.Width, _sprite.Height);
             resizeBoxSize();
             resetzBoxPos();
             setSacle(_scaX, _scaY, _scaZ);
         }
-        sprite.Material = WidgetLook.Shared;
+        _sprite.Material = WidgetLook.Shared;
         _loaded.Call(handler => handler(this), content);
     }
 
@@ -198,8 +181,7 @@ public class AtlasImage : SimpleComponent
     public void clearAtlas()
     {
         clearRes();
-        if (Sprite is { } sprite)
-            (sprite.Sprite, sprite.Atlas) = (null, null);
+        (_sprite.Sprite, _sprite.Atlas) = (null, null);
     }
 
     // ---- size
@@ -216,26 +198,17 @@ public class AtlasImage : SimpleComponent
     /// <summary>A click area that no longer follows the size.</summary>
     public void setBoxClliderSize(float x, float y, float z)
     {
-        if (!box.Exists())
+        if (!box.Exists() || !widget.Exists())
             return;
-        _isResizeBoxCollider = false;
-        if (widget.Exists())
-            widget.ResizesClickArea = false;
-        box.Size = new System.Numerics.Vector3(x, y, z);
-    }
-
-    [Unscripted]
-    public override void resizeBoxSize()
-    {
-        if (_isResizeBoxCollider)
-            base.resizeBoxSize();
+        widget.ResizesClickArea = false;
+        box.Size = new Vector3(x, y, z);
     }
 
     private protected override void ShowPressed(bool pressed)
     {
         base.ShowPressed(pressed);
-        if (!string.IsNullOrEmpty(_clickSprite) && Sprite is { } sprite)
-            sprite.Sprite = pressed ? _clickSprite : _spiteName;
+        if (!string.IsNullOrEmpty(_clickSprite))
+            _sprite.Sprite = pressed ? _clickSprite : _spiteName;
     }
 
     // ---- the pool
@@ -254,14 +227,9 @@ public class AtlasImage : SimpleComponent
     {
         base.Reset();
         clearAtlas();
-        name = "AtlasImage";
-        (type, fillAmount) = ((int)UiSpriteKind.Sliced, 1);
-        (fillDirection, flip) = ((int)UiFillDirection.Horizontal, (int)UiFlip.None);
+        SetUp();
         (_clickSprite, _defaultAtlas, _defaultSpiteName) = (null, null, null);
         SetDimensions(0, 0);
-        _isResizeBoxCollider = true;
-        if (widget.Exists())
-            widget.ResizesClickArea = box.Exists();
         _loaded.Clear();
     }
 }

@@ -34,13 +34,13 @@ public sealed class Button : CompositeComponent
         SetDimensions(_w, _h);
         setDepth(depth);
         updateBgState();
-        bg.checkListener();
     }
 
     private void SetUpCaption()
     {
         (textField.pivot, textField.overflowMethod) = ((int)UiPivot.Center, (int)UiOverflow.ResizeFreely);
         (textField.fontSize, textField.clickScale) = (CaptionSize, false);
+        textField.color = CaptionColor;
     }
 
     // ---- presses
@@ -101,6 +101,8 @@ public sealed class Button : CompositeComponent
         bg.clickSprite = skin.spriteNames.ElementAtOrDefault(1);
         bg.setAltas(skin.uiatlas, skin.spriteNames.FirstOrDefault(), LoadPriority);
         bg.setSacle(1, 1, 1);
+        // A button takes presses, also when nobody hears them.
+        bg.checkListener();
     }
 
     public override void SetDimensions(int w, int h)
@@ -188,7 +190,6 @@ public sealed class Button : CompositeComponent
     {
         base.doWhenGetOutPool();
         updateBgState();
-        setBtnEnable(true);
     }
 
     [Unscripted]
@@ -197,13 +198,12 @@ public sealed class Button : CompositeComponent
         base.doWhenReturnPool();
         base.name = "Button";
         FrameTimerManager.getInstance().removeCallback(onDisTimer);
-        if (disTimer != null)
-            disTimer.text = "";
+        disTimer?.dispose();
+        disTimer = null;
         _btnEnable = true;
         _label = "";
         _style = Client.Style.STYLE1;
         SetUpCaption();
-        (textField.color, textField.colorStr) = (CaptionColor, "4286396679");
         SetDimensions(120, 40);
     }
 }

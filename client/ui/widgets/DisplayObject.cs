@@ -17,7 +17,7 @@ public class DisplayObject
     /// <summary>The scene object, until <see cref="dispose"/>.</summary>
     [Unscripted] public SceneObject? content;
 
-    [Unscripted] public bool isDispose;
+    [Unscripted] public bool isDispose { get; private set; }
 
     public DisplayObject(SceneObject? go)
     {

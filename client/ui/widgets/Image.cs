@@ -10,14 +10,10 @@ public sealed class Image : SimpleComponent
     private const string Owner = "Image";
     private const int DefaultPriority = 98;
     private const float KeepSeconds = 30;
-    private static readonly Rect Whole = new(0, 0, 1, 1);
 
     private readonly HandlerList<Action<Image>> _loaded = new("a handler of a loaded picture");
     private TextureLoadParam? res;
     private string? _url;
-    private UiSpriteKind _imgType;
-    private int _flip;
-    private Rect imgRect = Whole;
     private Shader? _shader;
     private Vector4? showRadius;
     private Vector4 showCenter;
@@ -30,57 +26,47 @@ public sealed class Image : SimpleComponent
 
     public Image(SceneObject? go) : base(go) => buildShowItem();
 
-    [Unscripted] public UiTexture? Texture => widget.Exists() ? (UiTexture)widget : null;
+    [Unscripted] public UiTexture Texture { get; private set; } = null!;
 
     [Unscripted]
     public override void buildShowItem()
     {
         base.buildShowItem();
-        name = "Image";
-        if (widget != null)
-            return;
-        widget = content!.Add<UiTexture>();
+        widget = Texture = content!.Add<UiTexture>();
         pivot = (int)UiPivot.Center;
+        SetUp();
+    }
+
+    private void SetUp()
+    {
+        name = "Image";
+        (Texture.Uv, Texture.Kind, Texture.Flip) = (new Rect(0, 0, 1, 1), UiSpriteKind.Simple, UiFlip.None);
+        (Texture.FillAmount, Texture.FillDirection, Texture.FillInverted) = (1, UiFillDirection.Radial360, false);
     }
 
     /// <summary>1 simple, 2 sliced without its middle, 3 filled, 4 sliced, 5 tiled.</summary>
     public int imgTypeNum
     {
-        set
+        set => Texture.Kind = value switch
         {
-            _imgType = value switch
-            {
-                1 => UiSpriteKind.Simple,
-                2 => UiSpriteKind.Advanced,
-                3 => UiSpriteKind.Filled,
-                4 => UiSpriteKind.Sliced,
-                5 => UiSpriteKind.Tiled,
-                _ => _imgType,
-            };
-            if (Texture is { } texture)
-                texture.Kind = _imgType;
-        }
+            1 => UiSpriteKind.Simple,
+            2 => UiSpriteKind.Advanced,
+            3 => UiSpriteKind.Filled,
+            4 => UiSpriteKind.Sliced,
+            5 => UiSpriteKind.Tiled,
+            _ => Texture.Kind,
+        };
     }
 
     /// <summary>Counted as <see cref="UiFlip"/> does.</summary>
     public int flip
     {
-        get => _flip;
-        set
-        {
-            _flip = value;
-            if (Texture is { } texture)
-                texture.Flip = (UiFlip)value;
-        }
+        get => (int)Texture.Flip;
+        set => Texture.Flip = (UiFlip)value;
     }
 
     /// <summary>The part of the picture that shows: its corner, then height and width.</summary>
-    public void setUVRect(Vector4 vec)
-    {
-        imgRect = new Rect(vec.X, vec.Y, vec.W, vec.Z);
-        if (Texture is { } texture)
-            texture.Uv = imgRect;
-    }
+    public void setUVRect(Vector4 vec) => Texture.Uv = new Rect(vec.X, vec.Y, vec.W, vec.Z);
 
     public void addLoadCompleteFun(LuaTable? table, LuaFunction? fun) => _loaded.Add(table, fun);
 
@@ -110,31 +96,29 @@ public sealed class Image : SimpleComponent
         LoadManager.getInstance().removeLoad(_url, onImageLoaded);
         _url = null;
         showRadius = null;
-        if (Texture is { } texture)
-            (texture.Texture, texture.Material) = (null, null);
+        (Texture.Texture, Texture.Material) = (null, null);
     }
 
     private void onImageLoaded(LoadRequest request, object? param)
     {
-        if (!content.Exists() || Texture is not { } shown)
+        if (!content.Exists())
             return;
         res = LoadManager.getInstance().getResource(request, Owner) as TextureLoadParam;
-        if (res?.texture2d is not { } texture)
+        if (res?.texture2d is not { } picture)
             return;
-        shown.Texture = texture;
+        Texture.Texture = picture;
         if (_w != 0 || _h != 0)
         {
             if (resetBgSize)
-                (_w, _h) = ((int)((float)texture.Width / texture.Height * MainWinDefine.bgHeight), MainWinDefine.bgHeight);
+                (_w, _h) = ((int)((float)picture.Width / picture.Height * MainWinDefine.bgHeight), MainWinDefine.bgHeight);
             SetDimensions(_w, _h);
         }
         else
         {
-            shown.MakePixelPerfect();
-            (_w, _h) = (shown.Width, shown.Height);
+            Texture.MakePixelPerfect();
+            (_w, _h) = (Texture.Width, Texture.Height);
             setSacle(_scaX, _scaY, _scaZ);
         }
-        shown.Uv = imgRect;
         RefreshColor();
         UpdateMaterial();
         callBack?.Invoke(this);
@@ -142,19 +126,25 @@ public sealed class Image : SimpleComponent
     }
 
     /// <summary>A texture that others fill, as cameras do.</summary>
-    internal void Show(Texture texture)
+    internal void Show(Texture picture)
     {
-        if (Texture is not { } shown)
-            return;
-        shown.Texture = texture;
+        Texture.Texture = picture;
         UpdateMaterial();
     }
 
     // ---- look
 
-    public void setShader(string name)
+    public override void SetDimensions(int w, int h)
     {
-        _shader = name == WidgetLook.UsualShader ? null : ShaderMananger.getInstance().getShader(name);
+        base.SetDimensions(w, h);
+        // Round corners must know its shape.
+        if (showRadius != null)
+            UpdateMaterial();
+    }
+
+    public void setShader(string? name)
+    {
+        _shader = name is null or WidgetLook.UsualShader ? null : ShaderMananger.getInstance().getShader(name);
         UpdateMaterial();
     }
 
@@ -169,11 +159,11 @@ public sealed class Image : SimpleComponent
 
     private void UpdateMaterial()
     {
-        if (Texture is not { Texture: { } texture } shown)
+        if (Texture.Texture is not { } picture)
             return;
         if (showRadius is { } radius && height > 0)
             showRadius = radius with { W = (float)width / height };
-        shown.Material = WidgetLook.For(texture, _shader, showRadius, showCenter);
+        Texture.Material = WidgetLook.For(picture, _shader, showRadius, showCenter);
     }
 
     // ---- the pool
@@ -184,11 +174,9 @@ public sealed class Image : SimpleComponent
     internal override void Reset()
     {
         base.Reset();
-        name = "Image";
-        _shader = null;
         clearRes(false);
-        setUVRect(new Vector4(0, 0, 1, 1));
-        (imgTypeNum, flip) = (1, 0);
+        SetUp();
+        _shader = null;
         (resetBgSize, callBack) = (false, null);
         _loaded.Clear();
     }

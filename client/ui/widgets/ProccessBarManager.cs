@@ -38,7 +38,6 @@ public sealed class ProccessBarManager
     private readonly List<ProccessBarData> math_list = [];
     private int flag;
     private float delay = 0.01f;
-    private bool isRun;
 
     public static ProccessBarManager getInstance() => _instance;
 
@@ -91,8 +90,7 @@ public sealed class ProccessBarManager
                 data.cur_is_new = (int)Number(table, "cur_is_new");
             }
             data.isStop = false;
-            if (!isRun)
-                starFrame(delay);
+            starFrame(delay);
         }
         finally
         {
@@ -119,7 +117,7 @@ public sealed class ProccessBarManager
 
     private void CheckProcessContent(float deltaTime)
     {
-        isRun = false;
+        var isRun = false;
         // Not with foreach: a script that hears of the next layer's sprite may take bars away.
         for (var i = 0; i < math_list.Count; i++)
         {

@@ -154,7 +154,7 @@ public sealed class ProgressBar : CompositeComponent
     public void setValue(int value)
     {
         _value = value;
-        var width = _maxValue == 0 ? LeastWidth : FillTo((float)value * Full / _maxValue);
+        var width = _maxValue == 0 ? LeastWidth : FillTo((double)value * Full / _maxValue);
         ShowFill(width);
         proModelBar?.setLocation(width - _barOffsetModel, 23, -20);
         if (_text != null)
@@ -164,7 +164,7 @@ public sealed class ProgressBar : CompositeComponent
 
     public void setPercent(float fraction) => ShowFill(FillTo(Full * fraction));
 
-    private int FillTo(float width) => Math.Max(LeastWidth, (int)MathF.Min(Full, width));
+    private int FillTo(double width) => Math.Max(LeastWidth, (int)Math.Min(Full, width));
 
     private void ShowFill(int width)
     {
@@ -259,14 +259,6 @@ public sealed class ProgressBar : CompositeComponent
     }
 
     // ---- the end
-
-    public override void dispose()
-    {
-        proModelBar?.dispose();
-        proEffBar?.dispose();
-        (proModelBar, proEffBar) = (null, null);
-        base.dispose();
-    }
 
     [Unscripted]
     public override Type getPoolType() => typeof(ProgressBar);

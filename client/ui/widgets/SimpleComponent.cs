@@ -240,15 +240,16 @@ public class SimpleComponent : UIComponent
         get => _colorStr;
         set
         {
+            value ??= "";
             if (value == _colorStr)
                 return;
-            _colorStr = value ?? "";
-            Paint(_colorStr.Length == 0 ? Color.Black : ParseColor(_colorStr));
+            _colorStr = value;
+            Paint(ParseColor(value, Color.Black));
         }
     }
 
     /// <summary>A faint widget stays faint in any colour.</summary>
-    private void Paint(Color wanted)
+    private protected virtual void Paint(Color wanted)
     {
         var shown = Tinted(wanted);
         if (widget.Exists())
@@ -263,8 +264,11 @@ public class SimpleComponent : UIComponent
     }
 
     /// <summary>The colour of a decimal ARGB number.</summary>
-    protected internal static Color ParseColor(string argb)
+    /// <param name="empty">What "" stands for, if it may come.</param>
+    protected internal static Color ParseColor(string argb, Color? empty = null)
     {
+        if (argb == "" && empty is { } known)
+            return known;
         if (!uint.TryParse(argb, CultureInfo.InvariantCulture, out var number))
             throw new FormatException($"\"{argb}\" is no colour: a decimal ARGB number such as \"4283519313\" is.");
         return Color.Hex(number & 0xffffff, (number >> 24) / 255f);
@@ -290,13 +294,18 @@ public class SimpleComponent : UIComponent
     {
         Reset();
         base.doWhenReturnPool();
-        DropStrangers();
     }
 
     /// <summary>Forgets what was made of the widget. For parts of a larger one, which don't go to a pool, this is all.</summary>
     internal virtual void Reset()
     {
         clearListener();
+        DropStrangers();
+        if (widget.Exists())
+        {
+            (widget.ResizesClickArea, widget.Material) = (false, null);
+            (widget.Resized, widget.Filled, widget.HitTest, widget.Rendering) = (null, null, null, null);
+        }
         _colorStr = "";
         setGray(false);
         alpha = 1;

@@ -5,28 +5,23 @@ namespace Client;
 
 public delegate void TextFieldUrlClickFun(string link);
 
-/// <summary>A text. It keeps all its settings itself, so that a used one is set up again in one go.</summary>
+/// <summary>A text, perhaps with links in it.</summary>
 [Scripted]
 public sealed class TextField : SimpleComponent
 {
     private const string GrayEffect = "4283519313";
-    private static readonly Color GrayText = Color.Hex(0xd0d0d0);
+
+    /// <summary>That of new labels. Set to "", it is white.</summary>
+    private const string UsualGradientBottom = "4289967027";
+
+    internal static readonly Color GrayText = Color.Hex(0xd0d0d0);
 
     private readonly HandlerList<TextFieldUrlClickFun> _linkTouched = new("a link handler");
-    private string _text = "";
-    private int _fontSize = 20;
-    private int _overflowMethod = (int)UiOverflow.Clamp;
-    private int _maxLineCount;
-    private int _spacingX;
-    private int _spacingY;
     private int _effectStyle;
     private string _effectColorStr = "";
-    private float _effectDistanceX;
-    private float _effectDistanceY;
     private string oldEffectColor = "000000";
-    private int _applyGradient;
     private string _gradientTop = "";
-    private string _gradientBottom = "";
+    private string _gradientBottom = UsualGradientBottom;
 
     /// <summary>For the scripts, which read and set it.</summary>
     public bool dispathUIClickEvent = true;
@@ -37,54 +32,52 @@ public sealed class TextField : SimpleComponent
         buildShowItem();
     }
 
-    [Unscripted] public UiLabel? Label => widget.Exists() ? (UiLabel)widget : null;
+    [Unscripted] public UiLabel Label { get; private set; } = null!;
 
     [Unscripted]
     public override void buildShowItem()
     {
         base.buildShowItem();
+        widget = Label = content!.Add<UiLabel>();
+        SetUp();
+    }
+
+    private void SetUp()
+    {
         name = "TextField";
-        if (widget != null)
-            return;
-        var label = content!.Add<UiLabel>();
-        (widget, label.Font) = (label, MyUISettings.defaultFont);
+        (Label.FontSize, Label.Text, Label.Overflow) = (20, "", UiOverflow.Clamp);
+        (Label.MostLines, Label.Spacing, Label.Markup, Label.Modifier) = (0, Vector2.Zero, true, null);
+        (effectStyle, effectColorStr, Label.EffectDistance) = (0, "", Vector2.Zero);
+        (applyGradient, gradientTop, gradientBottom) = (0, "", UsualGradientBottom);
         updateState();
     }
 
-    /// <summary>Brings the label in line with the settings. Its scale becomes 1.</summary>
+    /// <summary>Its font may have come meanwhile, and its size is another one. Its scale becomes 1.</summary>
     [Unscripted]
     public void updateState()
     {
-        if (Label is not { } label)
-            return;
-        label.Text = _text;
+        Label.Font = MyUISettings.defaultFont;
         RefreshColor();
         ScaleTo(Vector3.One);
-        label.FontSize = _fontSize;
-        label.Overflow = (UiOverflow)_overflowMethod;
-        label.Font = MyUISettings.defaultFont;
-        label.MostLines = _maxLineCount;
-        label.Spacing = new Vector2(_spacingX, _spacingY);
-        label.EffectDistance = new Vector2(_effectDistanceX, _effectDistanceY);
         pivot = _pivot;
     }
 
     public string text
     {
-        get => _text;
+        get => Label.Text;
         set
         {
-            _text = value ?? "";
+            Label.Text = value;
             updateState();
         }
     }
 
     public int fontSize
     {
-        get => _fontSize;
+        get => Label.FontSize;
         set
         {
-            _fontSize = value;
+            Label.FontSize = value;
             updateState();
         }
     }
@@ -92,10 +85,10 @@ public sealed class TextField : SimpleComponent
     /// <summary>Counted as <see cref="UiOverflow"/> does.</summary>
     public int overflowMethod
     {
-        get => _overflowMethod;
+        get => (int)Label.Overflow;
         set
         {
-            _overflowMethod = value;
+            Label.Overflow = (UiOverflow)value;
             updateState();
         }
     }
@@ -103,32 +96,20 @@ public sealed class TextField : SimpleComponent
     /// <summary>0 for any number.</summary>
     public int maxLineCount
     {
-        get => _maxLineCount;
-        set
-        {
-            _maxLineCount = value;
-            if (Label is { } label)
-                label.MostLines = value;
-        }
+        get => Label.MostLines;
+        set => Label.MostLines = value;
     }
 
     public int spacingX
     {
-        get => _spacingX;
-        set => SetSpacing(value, _spacingY);
+        get => (int)Label.Spacing.X;
+        set => Label.Spacing = Label.Spacing with { X = value };
     }
 
     public int spacingY
     {
-        get => _spacingY;
-        set => SetSpacing(_spacingX, value);
-    }
-
-    private void SetSpacing(int x, int y)
-    {
-        (_spacingX, _spacingY) = (x, y);
-        if (Label is { } label)
-            label.Spacing = new Vector2(x, y);
+        get => (int)Label.Spacing.Y;
+        set => Label.Spacing = Label.Spacing with { Y = value };
     }
 
     /// <summary>Counted as <see cref="UiTextEffect"/> does; other numbers change nothing.</summary>
@@ -138,8 +119,8 @@ public sealed class TextField : SimpleComponent
         set
         {
             _effectStyle = value;
-            if (Label is { } label && value is >= 0 and <= 3)
-                label.Effect = (UiTextEffect)value;
+            if (value is >= 0 and <= 3)
+                Label.Effect = (UiTextEffect)value;
         }
     }
 
@@ -149,31 +130,21 @@ public sealed class TextField : SimpleComponent
         get => _effectColorStr;
         set
         {
+            value ??= "";
             if (value == _effectColorStr)
                 return;
-            _effectColorStr = value ?? "";
-            if (Label is { } label)
-                label.EffectColor = _effectColorStr.Length == 0 ? Color.Black : ParseColor(_effectColorStr);
+            _effectColorStr = value;
+            Label.EffectColor = ParseColor(value, Color.Black);
         }
     }
 
-    public void setEffectDistance(float vx, float vy)
-    {
-        (_effectDistanceX, _effectDistanceY) = (vx, vy);
-        if (Label is { } label)
-            label.EffectDistance = new Vector2(vx, vy);
-    }
+    public void setEffectDistance(float vx, float vy) => Label.EffectDistance = new Vector2(vx, vy);
 
     /// <summary>1 paints the letters from top to bottom in two colours.</summary>
     public int applyGradient
     {
-        get => _applyGradient;
-        set
-        {
-            _applyGradient = value;
-            if (Label is { } label)
-                label.Gradient = value == 1;
-        }
+        get => Label.Gradient ? 1 : 0;
+        set => Label.Gradient = value == 1;
     }
 
     /// <summary>A decimal ARGB number; "" is white.</summary>
@@ -182,11 +153,11 @@ public sealed class TextField : SimpleComponent
         get => _gradientTop;
         set
         {
+            value ??= "";
             if (value == _gradientTop)
                 return;
-            _gradientTop = value ?? "";
-            if (Label is { } label)
-                label.GradientTop = _gradientTop.Length == 0 ? Color.White : ParseColor(_gradientTop);
+            _gradientTop = value;
+            Label.GradientTop = ParseColor(value, Color.White);
         }
     }
 
@@ -195,21 +166,21 @@ public sealed class TextField : SimpleComponent
         get => _gradientBottom;
         set
         {
+            value ??= "";
             if (value == _gradientBottom)
                 return;
-            _gradientBottom = value ?? "";
-            if (Label is { } label)
-                label.GradientBottom = _gradientBottom.Length == 0 ? Color.White : ParseColor(_gradientBottom);
+            _gradientBottom = value;
+            Label.GradientBottom = ParseColor(value, Color.White);
         }
     }
 
     // ---- sizes
 
     /// <summary>What the letters take.</summary>
-    public Vector2 printedSize => Label?.PrintedSize ?? Vector2.Zero;
+    public Vector2 printedSize => Label.PrintedSize;
 
     /// <summary>What another text would take here.</summary>
-    public Vector2 lastPrintedSize(string str) => Label?.SizeOf(str) ?? Vector2.Zero;
+    public Vector2 lastPrintedSize(string? str) => Label.SizeOf(str ?? "");
 
     /// <summary>Labels lay themselves out when somebody asks.</summary>
     public void updateLabelText() => _ = printedSize;
@@ -240,9 +211,9 @@ public sealed class TextField : SimpleComponent
     /// <summary>The link under the pointer, or nothing.</summary>
     public string? getUrlByMousePos()
     {
-        if (UiRoot.Camera is not { } camera || Label is not { } label)
+        if (UiRoot.Camera is not { } camera || !Label.Exists())
             return null;
-        return label.LinkAt(camera.ScreenToWorld(new Vector3(Input.MousePosition, 0))) is { Length: > 0 } link ? link : null;
+        return Label.LinkAt(camera.ScreenToWorld(new Vector3(Input.MousePosition, 0))) is { Length: > 0 } link ? link : null;
     }
 
     private void onUrlClick(SceneObject go)
@@ -286,11 +257,7 @@ public sealed class TextField : SimpleComponent
     internal override void Reset()
     {
         base.Reset();
-        name = "TextField";
-        (_w, _h, _fontSize, _text, _color) = (100, 30, 20, "", Color.White);
-        (_overflowMethod, _maxLineCount, _spacingX, _spacingY) = ((int)UiOverflow.Clamp, 0, 0, 0);
-        (effectStyle, applyGradient) = (0, 0);
-        (_effectDistanceX, _effectDistanceY) = (0, 0);
-        updateState();
+        (_w, _h) = (100, 30);
+        SetUp();
     }
 }

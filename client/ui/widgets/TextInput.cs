@@ -10,10 +10,7 @@ public sealed class TextInput : SimpleComponent
     private readonly HandlerList<Action<TextInput>> _changed = new("a handler of a typed text");
     private UiInput input = null!;
     private TextField textField = null!;
-    private int _overflowMethod = (int)UiOverflow.Clamp;
     private int _limitLen;
-    private float _effectDistanceX;
-    private float _effectDistanceY;
 
     public TextInput(SceneObject? go) : base(go) => buildShowItem();
 
@@ -24,13 +21,11 @@ public sealed class TextInput : SimpleComponent
         name = "TextInput";
         textField = new TextField(content);
         textField.setIsPool(false);
-        textField.overflowMethod = _overflowMethod;
         textField.SetDimensions(_w, _h);
         input = content!.Add<UiInput>();
         input.Label = textField.Label;
         input.Changed = () => _changed.Call(handler => handler(this), content);
-        box = content!.Add<BoxCollider>();
-        SetDimensions(_w, _h);
+        doWhenGetOutPool();
     }
 
     // ---- text and limits
@@ -81,6 +76,7 @@ public sealed class TextInput : SimpleComponent
         set => input.Validation = value == "int" ? UiValidation.Integer : UiValidation.None;
     }
 
+    /// <summary>Shows the text anew: in its colour, and as much of it as fits.</summary>
     public void StartInput() => input.Refresh();
 
     public bool inputMouseEnable
@@ -101,7 +97,7 @@ public sealed class TextInput : SimpleComponent
         set
         {
             textField.fontSize = value;
-            ShowText();
+            StartInput();
         }
     }
 
@@ -123,11 +119,7 @@ public sealed class TextInput : SimpleComponent
         set => textField.effectStyle = value;
     }
 
-    public void setEffectDistance(float vx, float vy)
-    {
-        (_effectDistanceX, _effectDistanceY) = (vx, vy);
-        textField.setEffectDistance(vx, vy);
-    }
+    public void setEffectDistance(float vx, float vy) => textField.setEffectDistance(vx, vy);
 
     public string effectColorStr
     {
@@ -141,15 +133,12 @@ public sealed class TextInput : SimpleComponent
         set => textField.maxLineCount = value;
     }
 
-    public override Color color
+    protected override Color GrayColor => TextField.GrayText;
+
+    private protected override void Paint(Color wanted)
     {
-        get => base.color;
-        set
-        {
-            base.color = value;
-            input.TextColor = Tinted(value);
-            ShowText();
-        }
+        input.TextColor = Tinted(wanted);
+        StartInput();
     }
 
     /// <summary>Colours what is typed, and the text that shows before. "" is white.</summary>
@@ -158,22 +147,23 @@ public sealed class TextInput : SimpleComponent
         get => _colorStr;
         set
         {
+            value ??= "";
             if (value == _colorStr)
                 return;
-            _colorStr = value ?? "";
-            var wanted = _colorStr.Length == 0 ? Color.White : ParseColor(_colorStr);
-            (input.TextColor, input.PlaceholderColor) = (wanted, wanted);
-            ShowText();
+            _colorStr = value;
+            var wanted = ParseColor(value, Color.White);
+            input.PlaceholderColor = Tinted(wanted);
+            Paint(wanted);
         }
     }
 
     public int overflowMethod
     {
-        get => _overflowMethod;
+        get => textField.overflowMethod;
         set
         {
-            textField.overflowMethod = _overflowMethod = value;
-            ShowText();
+            textField.overflowMethod = value;
+            StartInput();
         }
     }
 
@@ -192,9 +182,6 @@ public sealed class TextInput : SimpleComponent
     public int textHeight => textField.height;
 
     public int texWidth => textField.width;
-
-    /// <summary>The text field writes its own text when it is set up anew; what the user typed comes back here.</summary>
-    private void ShowText() => input.Refresh();
 
     public override void SetDimensions(int w, int h)
     {
@@ -229,8 +216,8 @@ public sealed class TextInput : SimpleComponent
     public override void doWhenGetOutPool()
     {
         base.doWhenGetOutPool();
-        (box!.Enabled, input.Enabled) = (true, true);
-        (input.TextColor, input.PlaceholderColor) = (Color.White, Color.White);
+        box = content!.GetOrAdd<BoxCollider>();
+        SetDimensions(_w, _h);
     }
 
     [Unscripted]
@@ -243,7 +230,7 @@ public sealed class TextInput : SimpleComponent
         (effectStyle, effectColorStr) = (0, "");
         setEffectDistance(0, 0);
         overflowMethod = (int)UiOverflow.Clamp;
-        input.Enabled = true;
+        (input.Enabled, input.PlaceholderColor) = (true, Color.White);
         _changed.Clear();
     }
 }

@@ -51,7 +51,7 @@ public class UIComponent : DisplayObject, IPoolable
             pc.isPool = val;
     }
 
-    [Unscripted] public bool isPoolDispose { get; private set; }
+    [Unscripted] public bool isPoolDispose => isDispose;
 
     public virtual void SetDimensions(int w, int h) => (_w, _h) = (w, h);
 
@@ -77,14 +77,10 @@ public class UIComponent : DisplayObject, IPoolable
         uses++;
         if (content.Exists())
         {
-            // Motions of the last owner would go on under the next one.
-            Tween.StopAll(content);
+            // A motion of the last owner would go on under the next one.
             TweenUtil.getInstance().stop(content);
             content.SetLocal(Vector3.Zero, Quaternion.Identity, Vector3.One);
             setParent(ContainerUtil.getConainer("pool_ui"), -1);
-            // Scripts may have added further ones.
-            while (content.Get<UiAnchor>() is { } anchor)
-                anchor.DestroyNow();
         }
         // Left over from a background, it would hide the next widget behind its own window.
         setDepth(0);
@@ -94,13 +90,20 @@ public class UIComponent : DisplayObject, IPoolable
         uIAnchor = null;
     }
 
-    /// <summary>Plain objects that scripts have hung below the widget end with their window, as they would elsewhere.</summary>
+    /// <summary>What others have hung on the widget ends with their window, as it would elsewhere. Who wants to hear touches makes it touchable again.</summary>
     protected void DropStrangers()
     {
-        foreach (var child in content.Exists() ? content.Children.ToArray() : [])
+        if (!content.Exists())
+            return;
+        foreach (var child in content.Children.ToArray())
         {
             if (child.Get<PoolConnect>() == null)
                 child.DestroyNow();
+        }
+        foreach (var component in content.Components.ToArray())
+        {
+            if (component is not (PoolConnect or UiWidget or UiInput))
+                component.DestroyNow();
         }
     }
 
@@ -139,10 +142,10 @@ public class UIComponent : DisplayObject, IPoolable
     {
     }
 
+    /// <summary>Runs by itself when somebody takes the scene object away.</summary>
     public override void dispose()
     {
         doWhenReturnPool();
         base.dispose();
-        isPoolDispose = true;
     }
 }

@@ -14,7 +14,11 @@ public static class UICreate
     // ---- scene objects
 
     public static SceneObject createSceneObject(SceneObject? p, float x = 0, float y = 0, float z = 0) =>
-        new("gameObject", p.Exists() ? p : null) { LocalPosition = new Vector3(x, y, z) };
+        new("gameObject", Alive(p)) { LocalPosition = new Vector3(x, y, z) };
+
+    /// <summary>Scripts that go on after their window has closed should hear of it, or all that they make would stay for ever.</summary>
+    private static SceneObject? Alive(SceneObject? p) =>
+        p is not { IsDestroyed: true } ? p : throw new ArgumentException($"{p} is destroyed and takes no children.");
 
     /// <param name="side">Counted as <see cref="UiSide"/> does.</param>
     public static void AddAnchorToSceneObject(SceneObject p, string? containerName, int side, Vector2 relativeOffset, Vector2 pixelOffset) =>
@@ -46,7 +50,7 @@ public static class UICreate
     // ---- widgets
 
     private static T Take<T>(SceneObject? p, Func<SceneObject?, T> make) where T : UIComponent =>
-        PoolManager.getInstance().getPoolObject(typeof(T), p) as T ?? make(p);
+        PoolManager.getInstance().getPoolObject(typeof(T), Alive(p)) as T ?? make(p);
 
     private static T Place<T>(T widget, float x, float y) where T : UIComponent
     {

@@ -40,7 +40,7 @@ public abstract class FullSizeWindow : Window
     /// <summary>Shows as much of the picture as fits, from its middle.</summary>
     protected void imgBgLoadComplete(Image img)
     {
-        if (img.Texture?.Texture is not { } picture)
+        if (img.Texture.Texture is not { } picture)
             return;
         img.SetDimensions(MainWinDefine.V_width, MainWinDefine.V_height);
         var cut = MainWinDefine.FullScreenCut(picture);

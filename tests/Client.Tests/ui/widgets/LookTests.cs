@@ -157,4 +157,16 @@ public class LookTests
 
         AtlasImage Sprite(string atlas, string name) => UICreate.createUIAtlasImage(_stage.Window, atlas, name, 0, 0, 0, 0);
     }
+
+    [Test]
+    public void A_widget_whose_object_is_taken_away_gives_its_picture_back()
+    {
+        var lost = UICreate.createUIAtlasImage(_stage.Window, "iconantlas1", "card", 0, 0, 0, 0);
+        _stage.Load(lost);
+        _stage.Window.DestroyNow();
+        _stage.Seconds(40);
+        LoadManager.getInstance().disposeAsset(false, null, false);
+        Assert.That(LoadManager.getInstance().hasResource("/uiatlas/iconantlas1.ab"), Is.False);
+        Assert.That(() => UICreate.createUIAtlasImage(_stage.Window, "", "", 0, 0, 0, 0), Throws.ArgumentException.With.Message.Contains("destroyed"));
+    }
 }

@@ -9,10 +9,11 @@ public class PageTests
 {
     private const int Left = -330;
 
-    [Test]
-    public void Every_widget_in_its_states()
+    [TestCase(720, 1440)]
+    [TestCase(1600, 900)]
+    public void Every_widget_in_its_states(int width, int height)
     {
-        using var window = Offscreen.Open(720, 1440);
+        using var window = Offscreen.Open(width, height);
         var stage = new Stage();
         var page = stage.Window;
         UICreate.createUIAtlasImage(page, "iconantlas1", "dikuang", 0, 0, 712, 1420).setDepth(-1);
@@ -63,9 +64,9 @@ public class PageTests
         Title(page, "Buttons", 30);
         var buttons = new[] { "Ready", "Off", "Wait", "Wait below", "Pressed" }.Select((text, i) =>
             UICreate.createButton(page, text, Left + 65 + (i * 133), -40, 124, 56)).ToList();
-        foreach (var caption in buttons.Select(static button => button.txt))
+        foreach (var caption in buttons.Skip(1).Select(static button => button.txt))
         {
-            (caption.effectStyle, caption.effectColorStr) = (2, "4285217312");
+            (caption.color, caption.effectStyle, caption.effectColorStr) = (Color.White, 2, "4285217312");
             caption.setEffectDistance(1.5f, 1.5f);
         }
         buttons[1].setBtnEnable(false);
@@ -82,7 +83,8 @@ public class PageTests
         {
             var bar = UICreate.createProgressBar(page, "autoUpdate", "progressBar_bg4", "autoUpdate", "progressBar_fg4", -170 + (i % 2 * 340), -300 - (i / 2 * 60), 300, 18);
             bar.setText("{1}/100");
-            bar.txt.overflowMethod = (int)UiOverflow.ResizeFreely;
+            (bar.txt.overflowMethod, bar.txt.effectStyle) = ((int)UiOverflow.ResizeFreely, 2);
+            bar.txt.setEffectDistance(1.5f, 1.5f);
             if (i == 1)
                 bar.createBarEff("autoUpdate", "progressBar_eff4", 189, 27, 150 + 4 + 92, 0);
             if (i == 2)
@@ -92,25 +94,26 @@ public class PageTests
         }
 
         Title(page, "Fields", -430);
-        foreach (var x in new[] { -180, 160 })
-            UICreate.createUIAtlasImage(page, "iconantlas1", "field", x, -480, 320, 56);
-        var empty = UICreate.createInput(page, "", Left, -480, 300, 40, 26);
-        empty.defaultText = "Your name";
-        var full = UICreate.createInput(page, "", 10, -480, 300, 40, 26);
-        (full.text, full.colorStr) = ("Anna [b] 你好", "4294961116");
-        empty.setDepth(3);
-        full.setDepth(3);
+        var fields = new[] { ("", "Your name"), ("Anna [b] 你好", ""), ("Grey", "") }.Select((texts, i) =>
+        {
+            UICreate.createUIAtlasImage(page, "iconantlas1", "field", (i - 1) * 222, -480, 210, 56);
+            var field = UICreate.createInput(page, "", ((i - 1) * 222) - 90, -480, 180, 40, 26);
+            (field.text, field.defaultText, field.colorStr) = (texts.Item1, texts.Item2, "4294961116");
+            field.setDepth(3);
+            return field;
+        }).ToList();
+        fields[2].setGray(true);
 
         stage.Load([.. page.GetAll<PoolConnect>().Select(static marker => marker.poolTarget).OfType<AtlasImage>().Where(static image => image.spiteName != "")]);
-        stage.Click(full, 250);
+        stage.Click(fields[1], 170);
         stage.Press(Stage.PointOf(buttons[4].content!));
-        for (var i = 0; i < 100 && pictures.Exists(static picture => picture.Texture!.Texture == null); i++)
+        for (var i = 0; i < 100 && pictures.Exists(static picture => picture.Texture.Texture == null); i++)
         {
             stage.Frames();
             Thread.Sleep(10);
         }
         stage.Frames(20);
-        Offscreen.Picture("widgets");
+        Offscreen.Picture($"widgets {width}x{height}");
         Assert.That(stage.Errors, Is.Empty);
     }
 

@@ -11,7 +11,7 @@ public class PoolTests
     private readonly Stage _stage = new();
     private int _heard;
 
-    /// <summary>As scripts make them. Whoever takes a widget gives its caption a colour.</summary>
+    /// <summary>As scripts make them.</summary>
     private UIComponent Make(string kind)
     {
         var window = _stage.Window;
@@ -24,17 +24,13 @@ public class PoolTests
             "button" => UICreate.createButton(window, "text", 10, 20, 200, 60),
             _ => UICreate.createCheckBox(window, "text", 10, 20, 200, 60),
         };
-        if (made is Button { txt: var caption })
-            (caption.color, caption.colorStr) = (Color.White, "4294967295");
         _stage.Load([.. made.content!.GetAll<PoolConnect>().Select(static marker => marker.poolTarget).OfType<AtlasImage>()]);
         return made;
     }
 
-    // What a used widget keeps by design: the colours of effects that are off, how a label takes a press, and one name.
-    private static readonly string[] Kept = ["ffectColor", "radientTop", "radientBottom", "ResizesClickArea"];
-
+    // What a used widget keeps by design: how a label takes a press, and one name.
     private static bool IsKept(string kind, string member) =>
-        Kept.Any(member.Contains) || (kind == "label" && member.EndsWith("clickScale", StringComparison.Ordinal)) || (kind == "number" && member.EndsWith("ame", StringComparison.Ordinal));
+        (kind == "label" && member.EndsWith("clickScale", StringComparison.Ordinal)) || (kind == "number" && member.EndsWith("ame", StringComparison.Ordinal));
 
     [TestCase("label")]
     [TestCase("sprite")]
@@ -60,9 +56,9 @@ public class PoolTests
         Assert.That(_heard, Is.Zero, "the last owner's handlers");
         if (used is CheckBox box)
             box.seleted = false;
-        var differences = State(used).Where(now => !expected.TryGetValue(now.Key, out var was) || was != now.Value)
-            .Where(now => !IsKept(kind, now.Key))
-            .Select(now => $"{now.Key}: {expected.GetValueOrDefault(now.Key)} -> {now.Value}");
+        var found = State(used);
+        var differences = expected.Keys.Union(found.Keys).Where(key => !IsKept(kind, key) && expected.GetValueOrDefault(key) != found.GetValueOrDefault(key))
+            .Select(key => $"{key}: {expected.GetValueOrDefault(key)} -> {found.GetValueOrDefault(key)}");
         Assert.That(string.Join('\n', differences), Is.Empty);
         Assert.That(_stage.Errors, Is.Empty);
     }
@@ -123,7 +119,12 @@ public class PoolTests
         SpoilMembers(widget);
         widget.addAnchor(null, 4, Vector2.One, Vector2.One);
         UICreate.AddAnchorToSceneObject(widget.mainContent!, null, 4, Vector2.One, Vector2.One);
-        _ = UICreate.createSceneObject(widget.mainContent, 1, 2, 3);
+        foreach (var thing in widget.mainContent!.Descendants().Prepend(widget.mainContent!).ToArray())
+        {
+            _ = UICreate.createSceneObject(thing, 1, 2, 3);
+            _ = thing.Add<UiPanel>();
+            UiListener.On(thing).Drag = (_, _) => _heard++;
+        }
         widget.setRot(0, 0, 1, 0);
         widget.setScale(2, 3, 4);
         widget.setLocation(5, 6, 7);
@@ -166,15 +167,17 @@ public class PoolTests
 
     private void Hear(SceneObject thing) => _heard++;
 
-    private static void SpoilMembers(UIComponent widget)
+    private static void SpoilMembers(object widget)
     {
         foreach (var member in Members(widget.GetType()))
         {
             var now = Get(widget, member);
-            if (now is SimpleComponent part)
-                SpoilMembers(part);
+            if (now is SimpleComponent or UiWidget)
+                SpoilMembers(now);
             object? other = now switch
             {
+                _ when TypeOf(member) == typeof(Action) => () => { },
+                Enum => Enum.ToObject(now.GetType(), 2),
                 int => 2,
                 float => 0.4f,
                 bool value => !value,
@@ -183,7 +186,7 @@ public class PoolTests
                 string => "Button_pressed",
                 _ => null,
             };
-            if (other != null && member.Name != "isDispose")
+            if (other != null)
                 Set(widget, member, other);
         }
     }
