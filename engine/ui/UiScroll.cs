@@ -64,7 +64,9 @@ public sealed class UiScroll : Component
 
     protected internal override void Frame()
     {
-        if (Panel is not { } panel)
+        if (Way == UiScrollWay.None)
+            (_speed, _dragged) = (Vector2.Zero, Vector2.Zero);
+        if (Panel is not { } panel || Way == UiScrollWay.None)
             return;
         var outside = Outside(panel);
         if (!_shown)

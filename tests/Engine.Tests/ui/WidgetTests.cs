@@ -207,6 +207,18 @@ public class WidgetTests
         Frames(300);
         Assert.That(panel.ContentArea.Top, Is.EqualTo(panel.FinalRegion.Top).Within(0.5), "the wheel leads back to the start");
         Assert.That(panel.Shows(row), "the window onto the list has not moved");
+
+        var before = scroll.Object.LocalPosition;
+        Input.SetMouseButton(0, true);
+        Frames(1);
+        scroll.Way = UiScrollWay.None;
+        Input.MovePointer(finger + new Vector2(60, 90));
+        Frames(3);
+        Input.SetMouseButton(0, false);
+        Frames(1);
+        scroll.Way = UiScrollWay.Vertical;
+        Frames(30);
+        Assert.That(scroll.Object.LocalPosition, Is.EqualTo(before), "a row can be carried away from a list that is held still");
     }
 
     [Test]
