@@ -131,6 +131,7 @@ public sealed class ProgressBar : CompositeComponent
         {
             slider = UICreate.createUIAtlasImage(content, atlas, sprite, 0, 0, 0, 0);
             slider.setIsPool(false);
+            ShowFill(proBar.width);
         }
         slider.setAltas(atlas, sprite);
         slider.setDepth(depth + 3);

@@ -112,7 +112,9 @@ public class TouchTests
         // The window may be scaled.
         _stage.Window.LocalScale = new Vector3(1.5f);
         var bar = UICreate.createProgressBar(_stage.Window, "autoUpdate", "progressBar_bg4", "autoUpdate", "progressBar_fg4", 0, 0, 204, 20);
+        bar.setValue(75);
         bar.createSlider("iconantlas1", "dot");
+        Assert.That(bar.content!.Children[^1].LocalPosition.X, Is.EqualTo(50), "at the value, which was there before");
         bar.setValue(50);
         bar.addSlidingFun(value => _heard.Add($"{value}"));
         bar.addSlideEndFun(value => _heard.Add($"end{value}"));
