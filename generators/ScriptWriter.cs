@@ -200,7 +200,8 @@ internal static class ScriptWriter
         var methods = overloads.Cast<IMethodSymbol>().OrderBy(Rank).ToArray();
         if (methods.Length == 0)
             return;
-        var first = kind == 'm' ? 2 : 1;
+        // A method is called with its object, the class itself with that class.
+        var first = kind is 'm' or 'c' ? 2 : 1;
         var body = new StringBuilder();
         if (methods.Length > 1)
             body.Append("var count = call.Count;\n            ");
@@ -212,7 +213,7 @@ internal static class ScriptWriter
                 body.Append(Call(owner, method, first));
         }
         if (methods.Length > 1)
-            body.Append($"return call.NoOverload(\"{name}\");");
+            body.Append("throw call.NoOverload();");
 
         var wrapper = $"{(kind == 's' ? "static" : "call")}_{function}";
         Wrapper(text, wrapper, body.ToString(), kind == 'c' ? name : $"{owner.Name}.{name}", first);

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Globalization;
 using Engine;
 using Proto;
 
@@ -22,7 +23,7 @@ public static class MessageFields
 
     private static ProtoField FieldOf(object message, string name) =>
         Array.Find(((ProtoMessage)message).fields, field => field.name == name)
-        ?? throw new ArgumentException($"{message.GetType().Name} has no member \"{name}\"");
+        ?? throw new ArgumentException(Spelling.NoMember(message.GetType().Name, name, ((ProtoMessage)message).fields.Select(static field => field.name)));
 
     public static void Fill(ProtoMessage message, LuaTable values)
     {
@@ -52,49 +53,48 @@ public static class MessageFields
 
     private static object? Convert(ProtoField field, object? value)
     {
-        if (!field.is_array())
-            return ConvertOne(field, value);
+        try
+        {
+            return field.is_array() ? ListOf(field, (LuaTable?)value) : ConvertOne(field, value);
+        }
+        catch (Exception problem) when (problem is FormatException or InvalidCastException or OverflowException)
+        {
+            // A message with something else in it would go out, and nobody would know why it has no effect.
+            throw new ArgumentException($"\"{field.name}\" can't be {LuaText.Given(value)}", problem);
+        }
+    }
+
+    private static IList ListOf(ProtoField field, LuaTable? items)
+    {
         var list = (IList)Activator.CreateInstance(field.member_type)!;
-        if (value is not LuaTable items)
-            return list;
-        foreach (var item in items.ToArray())
+        foreach (var item in items?.ToArray() ?? [])
             list.Add(ConvertOne(field, item));
-        items.Release();
+        items?.Release();
         return list;
     }
 
-    private static object? ConvertOne(ProtoField field, object? value)
+    private static object? ConvertOne(ProtoField field, object? value) => field.base_field_type() switch
     {
-        switch (field.base_field_type())
+        ProtoField.Int32 => System.Convert.ToInt32(value, CultureInfo.InvariantCulture),
+        ProtoField.Int64 => System.Convert.ToInt64(value, CultureInfo.InvariantCulture),
+        ProtoField.Uint32 => System.Convert.ToUInt32(value, CultureInfo.InvariantCulture),
+        ProtoField.Uint64 => System.Convert.ToUInt64(value, CultureInfo.InvariantCulture),
+        ProtoField.Float => System.Convert.ToSingle(value, CultureInfo.InvariantCulture),
+        ProtoField.Double => System.Convert.ToDouble(value, CultureInfo.InvariantCulture),
+        ProtoField.Bool => System.Convert.ToBoolean(value, CultureInfo.InvariantCulture),
+        ProtoField.String => value is LuaReference ? throw new InvalidCastException() : LuaText.Of(value),
+        ProtoField.Bytes => value is string text ? System.Text.Encoding.UTF8.GetBytes(text) : (byte[]?)value,
+        _ => value as ProtoMessage ?? RecordOf(field, (LuaTable?)value),
+    };
+
+    private static ProtoMessage RecordOf(ProtoField field, LuaTable? values)
+    {
+        var record = ProtoFactory.Instance().create_instance(field.field_type_name!)!;
+        if (values != null)
         {
-            case ProtoField.Int32:
-                return UtilObject.ToInt32(value);
-            case ProtoField.Int64:
-                return UtilObject.ToInt64(value);
-            case ProtoField.Uint32:
-                return (uint)UtilObject.ToInt64(value);
-            case ProtoField.Uint64:
-                return (ulong)UtilObject.ToInt64(value);
-            case ProtoField.Float:
-                return UtilObject.ToFloat(value);
-            case ProtoField.Double:
-                return System.Convert.ToDouble(value ?? 0, System.Globalization.CultureInfo.InvariantCulture);
-            case ProtoField.String:
-                return LuaText.Of(value);
-            case ProtoField.Bytes:
-                return value is string text ? System.Text.Encoding.UTF8.GetBytes(text) : value as byte[];
-            case ProtoField.Bool:
-                return UtilObject.ToBool(value);
-            default:
-                if (value is ProtoMessage made)
-                    return made;
-                var record = ProtoFactory.Instance().create_instance(field.field_type_name!)!;
-                if (value is LuaTable values)
-                {
-                    Fill(record, values);
-                    values.Release();
-                }
-                return record;
+            Fill(record, values);
+            values.Release();
         }
+        return record;
     }
 }

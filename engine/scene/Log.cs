@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Text.RegularExpressions;
 
 namespace Engine;
 
@@ -17,7 +18,7 @@ public delegate void LogHandler(string message, string stack, LogKind kind);
 /// Where everybody writes. Subscribers hear each line on the main thread, at the latest at the end of the frame; what a
 /// subscriber writes itself while it listens goes to the console only.
 /// </summary>
-public static class Log
+public static partial class Log
 {
     private static readonly ConcurrentQueue<(string Message, string Stack, LogKind Kind)> Waiting = new();
     private static readonly Dictionary<string, int> Repeated = [];
@@ -48,28 +49,42 @@ public static class Log
     }
 
     /// <summary>
-    /// A failure of ours or of a script, whose file and line come first. The same one at the same place is told once, then counted.
+    /// A failure of ours or of a script, whose file and line come first. The same one at the same place is told once, then counted,
+    /// also when it speaks of another time or item each frame.
     /// </summary>
     public static void Exception(Exception problem, string where) => Once(
         problem is LuaException ? $"{problem.Message} (in {where})" : $"{where}: {problem.GetType().Name}: {problem.Message}",
         LogKind.Exception,
-        problem.StackTrace ?? "");
+        problem.StackTrace ?? "",
+        $"{where} {WithoutNumbers(problem.Message)}");
 
     /// <summary>Tells a line that may come every frame: at its 1st, 10th, 100th ... time.</summary>
-    public static void Once(string message, LogKind kind = LogKind.Warning, string stack = "")
+    public static void Once(string message, LogKind kind = LogKind.Warning, string stack = "") => Once(message, kind, stack, message);
+
+    private static void Once(string message, LogKind kind, string stack, string key)
     {
         int times;
         lock (Repeated)
         {
             if (Repeated.Count > 10_000)
                 Repeated.Clear();
-            times = Repeated[message] = Repeated.GetValueOrDefault(message) + 1;
+            times = Repeated[key] = Repeated.GetValueOrDefault(key) + 1;
         }
         if (times == 1)
             Write(message, stack, kind);
         else if (IsPowerOfTen(times))
             Write($"{message} ({times} times)", stack, kind);
     }
+
+    /// <summary>Those at its beginning stay: there is the line of the script.</summary>
+    private static string WithoutNumbers(string message)
+    {
+        var start = Math.Max(message.IndexOf(": ", StringComparison.Ordinal), 0);
+        return message[..start] + Numbers().Replace(message[start..], "0");
+    }
+
+    [GeneratedRegex("[0-9]+")]
+    private static partial Regex Numbers();
 
     /// <param name="shown">The part of the stack that the console shows, too; all of it for exceptions.</param>
     private static void Write(string message, string stack, LogKind kind, string shown = "")

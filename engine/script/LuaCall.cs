@@ -1,3 +1,4 @@
+using System.Reflection;
 using System.Runtime.CompilerServices;
 
 namespace Engine;
@@ -71,21 +72,22 @@ public readonly unsafe ref struct LuaCall
     {
         int isNumber;
         var number = Lua.ToNumber(_pointer, index, &isNumber);
-        if (isNumber == 0 && !IsMissing(index))
-            throw Unfit(index, "a number");
+        // A misspelt name is nil, and would only show as a widget of no size.
+        if (isNumber == 0)
+            throw Unfit(index, typeof(double));
         return number;
     }
 
     public bool Bool(int index) => Lua.ToBoolean(_pointer, index) != 0;
 
     public string? Text(int index) =>
-        Lua.TypeOf(_pointer, index) is Lua.Type.Table or Lua.Type.Function ? throw Unfit(index, "a text") : State.TextAt(index);
+        Lua.TypeOf(_pointer, index) is Lua.Type.Table or Lua.Type.Function ? throw Unfit(index, typeof(string)) : State.TextAt(index);
 
     public byte[]? Bytes(int index) => State.Read<byte[]>(index);
 
     public object? Any(int index) => State.Read<object>(index);
 
-    public LuaTable? Table(int index) => IsMissing(index) ? null : State.Read<LuaTable>(index) ?? throw Unfit(index, "a table");
+    public LuaTable? Table(int index) => IsMissing(index) ? null : State.Read<LuaTable>(index) ?? throw Unfit(index, typeof(LuaTable));
 
     /// <summary>A class that the scripts know, <c>thing:add(UiPanel)</c>, or one that the framework gave them.</summary>
     public Type Class(int index)
@@ -94,33 +96,30 @@ public readonly unsafe ref struct LuaCall
             return given;
         using var table = IsTable(index) ? Table(index) : null;
         var name = table?.Get<string>("__class");
-        return ScriptClass.All.FirstOrDefault(known => known.Name == name)?.Type ?? throw Unfit(index, "a class");
+        return ScriptClass.Find(name)?.Type ?? throw new UnfitArgument(index, "a class", Describe(index));
     }
 
-    public LuaFunction? Function(int index) => IsMissing(index) ? null : State.Read<LuaFunction>(index) ?? throw Unfit(index, "a function");
+    public LuaFunction? Function(int index) => IsMissing(index) ? null : State.Read<LuaFunction>(index) ?? throw Unfit(index, typeof(LuaFunction));
 
     /// <summary>An object of a class; nil gives null.</summary>
     public T? Object<T>(int index) where T : class =>
-        State.ObjectAt(_pointer, index) is T fitting ? fitting : IsMissing(index) ? null : throw Unfit(index, typeof(T).Name);
+        State.ObjectAt(_pointer, index) is T fitting ? fitting : IsMissing(index) ? null : throw Unfit(index, typeof(T));
 
     /// <summary>The object that a method is called on: it must be there.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    public T Self<T>() where T : class => State.ObjectAt(_pointer, 1) as T ?? throw NoSelf(typeof(T));
-
-    private static UnfitArgument NoSelf(Type type) => new(1, type.Name, "something else");
+    public T Self<T>() where T : class => State.ObjectAt(_pointer, 1) as T ?? throw Unfit(1, typeof(T));
 
     public char Letter(int index) => State.LetterAt(index);
 
-    /// <summary>A vector, colour or the like; nil gives its zero.</summary>
-    public T Value<T>(int index) where T : struct =>
-        State.ObjectAt(_pointer, index) is T fitting ? fitting : IsMissing(index) ? default : throw Unfit(index, typeof(T).Name);
+    /// <summary>A vector, colour or the like.</summary>
+    public T Value<T>(int index) where T : struct => State.ObjectAt(_pointer, index) is T fitting ? fitting : throw Unfit(index, typeof(T));
 
     /// <summary>The value itself, so that its parts can be set.</summary>
     public ref T SelfValue<T>() where T : struct
     {
         var held = State.ObjectAt(_pointer, 1);
         if (held is not T)
-            throw Unfit(1, typeof(T).Name);
+            throw Unfit(1, typeof(T));
         return ref Unsafe.Unbox<T>(held);
     }
 
@@ -181,34 +180,7 @@ public readonly unsafe ref struct LuaCall
         return made;
     }
 
-    private UnfitArgument Unfit(int index, string wanted) => new(index, wanted, Describe(index));
-
-    private string Describe(int index)
-    {
-        if (State.ObjectAt(_pointer, index) is { } held)
-            return held.GetType().Name;
-        if (IsTable(index))
-        {
-            // Tool:open() gives the class itself as the first argument of what belongs to no object.
-            Lua.PushText(_pointer, "__class");
-            Lua.RawGet(_pointer, index);
-            var name = State.TextAt(-1);
-            Lua.Pop(_pointer);
-            if (name != null)
-                return $"the class {name}";
-        }
-        return Lua.TypeOf(_pointer, index).ToString().ToLowerInvariant();
-    }
-
-    /// <summary>A value of the wrong kind, counted as Lua passes them: an object that the member belongs to is the first.</summary>
-    private sealed class UnfitArgument(int place, string wanted, string given) : ArgumentException($"argument {place} should be {wanted}, not {given}")
-    {
-        /// <summary>As the script's author sees the call.</summary>
-        public ArgumentException In(string member, int first) => new(
-            first == 0 ? $"{member} should be {wanted}, not {given}"
-            : place < first ? $"{member} wants its object first: write object:{member[(member.IndexOf('.') + 1)..]}(...)"
-            : $"{member}: argument {place - first + 1} should be {wanted}, not {given}");
-    }
+    private UnfitArgument Unfit(int index, Type wanted) => new(index, LuaText.Wanted(wanted), Describe(index));
 
     // ---- answers
 
@@ -259,18 +231,87 @@ public readonly unsafe ref struct LuaCall
         return values.Length;
     }
 
+    // ---- failures, in the words of the script's author
+
     /// <summary>Leaves the failure to the Lua side, which raises it with the script's file and line after this function has returned.</summary>
     /// <param name="member">What was called, to be named when an argument does not fit.</param>
     /// <param name="first">The place of its first argument; 0 when it is a property that gets a value.</param>
     public int Fail(Exception problem, string? member = null, int first = 1)
     {
-        if (problem is UnfitArgument unfit && member != null)
-            problem = unfit.In(member, first);
-        State.Remember(problem);
-        State.PushFailure(_pointer, problem);
+        // An error that comes from a script further in says already where it was.
+        var isLocated = problem is LuaException;
+        State.PushFailure(_pointer, problem, isLocated || member == null ? problem.Message : Explain(problem, member, first), isLocated);
         Lua.ToClose(_pointer, -1);
         return 0;
     }
 
-    public int NoOverload(string member) => Fail(new ArgumentException($"\"{member}\" can't be called with these arguments"));
+    /// <summary>No overload takes these arguments.</summary>
+    public Exception NoOverload() => new UnfitArgument(0, "", "");
+
+    private string Explain(Exception problem, string member, int first)
+    {
+        var (owner, method) = member.Split('.') is [var name, var called] ? (ScriptClass.Find(name), called) : (ScriptClass.Find(member), ScriptClass.Constructor);
+        switch (problem)
+        {
+            case UnfitArgument when first == 2 && method != ScriptClass.Constructor && owner?.Type.IsInstanceOfType(State.ObjectAt(_pointer, 1)) == false:
+                return $"{member} wants its object first: write object:{method}(...)";
+            case UnfitArgument { Place: 0 }:
+                return $"{member} takes {string.Join(" or ", owner?.FormsOf(method) ?? [])}, not ({string.Join(", ", GivenFrom(first))})";
+            case UnfitArgument unfit:
+                return $"{member}{(first == 0 ? "" : $": argument {unfit.Place - first + 1}")} should be {unfit.Wanted}, not {unfit.Given}";
+            case ArgumentNullException or NullReferenceException when Missing(owner, method, first) is { } missing:
+                return $"{member}: {missing} is nil";
+            default:
+                return $"{member}: {problem.Message}";
+        }
+    }
+
+    /// <summary>The argument that the framework can't do without, and did not get.</summary>
+    private string? Missing(ScriptClass? owner, string method, int first)
+    {
+        foreach (var parameters in owner?.MethodsOf(method).Select(ScriptClass.ParametersOf) ?? [])
+        {
+            for (var i = 0; i < parameters.Length; i++)
+            {
+                if (IsMissing(first + i) && new NullabilityInfoContext().Create(parameters[i]).WriteState == NullabilityState.NotNull)
+                    return $"argument {i + 1}, {parameters[i].Name},";
+            }
+        }
+        return null;
+    }
+
+    private List<string> GivenFrom(int first)
+    {
+        var given = new List<string>();
+        for (var i = first; i <= Lua.Top(_pointer); i++)
+            given.Add(Describe(i));
+        return given;
+    }
+
+    private string Describe(int index)
+    {
+        if (State.ObjectAt(_pointer, index) is { } held)
+            return held.GetType().Name;
+        if (IsTable(index))
+        {
+            // Tool:open() gives the class itself as the first argument of what belongs to no object.
+            Lua.PushText(_pointer, "__class");
+            Lua.RawGet(_pointer, index);
+            var name = State.TextAt(-1);
+            Lua.Pop(_pointer);
+            if (name != null)
+                return $"the class {name}";
+        }
+        return IsMissing(index) ? "nil" : Lua.TypeOf(_pointer, index).ToString().ToLowerInvariant();
+    }
+
+    /// <summary>A value of the wrong kind. Places count as Lua passes them: an object that the member belongs to is the first.</summary>
+    private sealed class UnfitArgument(int place, string wanted, string given) : ArgumentException($"argument {place} should be {wanted}, not {given}")
+    {
+        public int Place => place;
+
+        public string Wanted => wanted;
+
+        public string Given => given;
+    }
 }

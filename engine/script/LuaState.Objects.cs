@@ -274,14 +274,10 @@ public sealed unsafe partial class LuaState
     {
         var metatable = MakeMetatable();
         _metatables[scriptClass.Type] = metatable;
-        var parent = scriptClass.Type.BaseType;
-        while (parent != null && ScriptClass.All.All(known => known.Type != parent))
-            parent = parent.BaseType;
-
         var start = BeginCall(4);
         PushReference(_define);
         Lua.PushText(_main, scriptClass.Name);
-        Push(ScriptClass.All.FirstOrDefault(known => known.Type == parent)?.Name);
+        Push(scriptClass.Base?.Name);
         PushMembers(scriptClass.Members);
         PushReference(metatable);
         FinishCall(start, 4, 1);

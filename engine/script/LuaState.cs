@@ -19,7 +19,7 @@ public sealed unsafe partial class LuaState : IDisposable
     private readonly int _traceback;
     private readonly int _keys;
     private readonly int _place;
-    private Exception? _failure;
+    private (Exception Problem, string Text)? _failure;
 
     /// <param name="readScript">The code of a script by its path ("ui/start"), or null; <c>require</c> asks nobody else.</param>
     public LuaState(Func<string, byte[]?> readScript)
@@ -191,7 +191,7 @@ public sealed unsafe partial class LuaState : IDisposable
         var text = System.Text.Encoding.UTF8.GetString(Lua.Bytes(Pointer, -1));
         Lua.SetTop(Pointer, start);
         // A script may have caught the failure that we remember, and this is another.
-        var cause = _failure is { } failure && text.Contains(failure.Message) ? failure : null;
+        var cause = _failure is (var problem, var told) && text.Contains(told) ? problem : null;
         _failure = null;
         var (message, stack) = SplitStack(text);
         throw new LuaException(message, stack, cause);
@@ -224,18 +224,16 @@ public sealed unsafe partial class LuaState : IDisposable
         }
     }
 
-    /// <summary>Remembers what went wrong in C#, for the one who called the script.</summary>
-    internal void Remember(Exception failure) => _failure = failure;
-
-    internal void PushFailure(nint pointer, Exception problem)
+    /// <summary>Leaves a text for the Lua side, and what went wrong in C# for the one who called the script.</summary>
+    internal void PushFailure(nint pointer, Exception problem, string text, bool isLocated)
     {
+        _failure = (problem, text);
         Lua.RawGetIndex(pointer, Lua.Registry, _failureTable);
         Lua.PushText(pointer, "message");
-        Lua.PushText(pointer, problem.Message);
+        Lua.PushText(pointer, text);
         Lua.RawSet(pointer, -3);
-        // An error that comes from a script further in says already where it was.
         Lua.PushText(pointer, "isLocated");
-        Lua.PushBoolean(pointer, problem is LuaException ? 1 : 0);
+        Lua.PushBoolean(pointer, isLocated ? 1 : 0);
         Lua.RawSet(pointer, -3);
     }
 
@@ -387,7 +385,8 @@ public sealed unsafe partial class LuaState : IDisposable
         Lua.PushFunction(_main, (nint)(delegate* unmanaged[Cdecl]<nint, int>)&ReadScript, 0);
         Lua.PushFunction(_main, (nint)(delegate* unmanaged[Cdecl]<nint, int>)&Report, 0);
         Lua.PushFunction(_main, (nint)(delegate* unmanaged[Cdecl]<nint, int>)&Write, 0);
-        if (Lua.ProtectedCall(_main, 3, 1, 0, 0, 0) != 0)
+        Lua.PushFunction(_main, (nint)(delegate* unmanaged[Cdecl]<nint, int>)&NoMember, 0);
+        if (Lua.ProtectedCall(_main, 4, 1, 0, 0, 0) != 0)
             Throw(0);
         return Lua.Reference(_main, Lua.Registry);
     }
@@ -421,7 +420,7 @@ public sealed unsafe partial class LuaState : IDisposable
     {
         var call = new LuaCall(pointer);
         var (message, stack) = SplitStack(call.Text(1) ?? "");
-        Log.Once(message, LogKind.Exception, stack);
+        Log.Exception(new LuaException(message, stack), "the frame");
         return call.Give();
     }
 
@@ -431,6 +430,15 @@ public sealed unsafe partial class LuaState : IDisposable
         var call = new LuaCall(pointer);
         Log.Info(call.Text(1) ?? "");
         return call.Give();
+    }
+
+    /// <summary>What to tell an author who asks a class for what it does not have.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static int NoMember(nint pointer)
+    {
+        var call = new LuaCall(pointer);
+        var owner = call.Text(1)!;
+        return call.Give(Spelling.NoMember(owner, call.Text(2) ?? "", ScriptClass.Find(owner)?.AllNames ?? []));
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]

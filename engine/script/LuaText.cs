@@ -1,8 +1,9 @@
+using System.Collections;
 using System.Globalization;
 
 namespace Engine;
 
-/// <summary>The text of a value that came from a script, as the framework parses it.</summary>
+/// <summary>The text of a value that came from a script, as the framework parses it, and what scripts call its type.</summary>
 public static class LuaText
 {
     /// <summary>Whole numbers without point or exponent, so that an id that travelled as a float is still an id.</summary>
@@ -19,4 +20,23 @@ public static class LuaText
     public static string OfNumber(double number) => Math.Abs(number) < long.MaxValue && number == Math.Truncate(number)
         ? ((long)number).ToString(CultureInfo.InvariantCulture)
         : number.ToString("R", CultureInfo.InvariantCulture);
+
+    /// <summary>What an author has given, as he wrote it.</summary>
+    public static string Given(object? value) => value is string ? $"\"{value}\"" : value is LuaReference ? Wanted(value.GetType()) : Of(value);
+
+    /// <summary>What an author should give: "a number", "a table", "SceneObject".</summary>
+    public static string Wanted(Type type) => KindOf(type) is var kind && char.IsLower(kind[0]) ? $"a {kind}" : kind;
+
+    /// <summary>Lua's word for a type: "number", "table"; our own classes keep their names.</summary>
+    public static string KindOf(Type type)
+    {
+        type = Nullable.GetUnderlyingType(type) ?? type;
+        return type == typeof(object) ? "any"
+            : type == typeof(bool) ? "boolean"
+            : type.IsPrimitive && type != typeof(char) || type.IsEnum ? "number"
+            : type == typeof(string) || type == typeof(char) || type == typeof(byte[]) ? "string"
+            : type == typeof(LuaFunction) || type.IsSubclassOf(typeof(Delegate)) ? "function"
+            : type == typeof(LuaTable) || type == typeof(LuaFields) || typeof(IEnumerable).IsAssignableFrom(type) ? "table"
+            : type.Name;
+    }
 }

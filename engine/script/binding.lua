@@ -1,5 +1,5 @@
 -- The Lua side of the binding.
-local read, report, write = ...
+local read, report, write, noMember = ...
 
 -- C# functions can't raise errors themselves. One that fails leaves its message here and returns while this table is marked "to be
 -- closed": Lua closes it after the C# function is gone, and the error is raised where the script made the call.
@@ -17,7 +17,7 @@ local failure = setmetatable({}, {
 })
 
 local function unknown(class, member, known)
-    error((known and "%s.%s can't be set" or "%s has no member \"%s\""):format(class, tostring(member)), 3)
+    error(known and ("%s.%s can't be set"):format(class, member) or noMember(class, member), 3)
 end
 
 -- Every class gets a table of that name: its static members, and a call of it makes an object.
@@ -106,9 +106,7 @@ local function define(name, base, members, metatable)
             end
             return set(value)
         end,
-        __call = construct and function(_, ...)
-            return construct(...)
-        end,
+        __call = construct,
         __tostring = function()
             return name
         end,
@@ -142,16 +140,18 @@ function print(...)
     write(table.concat(texts, "\t"))
 end
 
--- Every error says first where it was, also one that is no text. Addresses would make the same error a new one each time.
+-- Every error says first where in the scripts it was. Addresses would make the same error a new one each time.
 local function traceback(problem)
-    if type(problem) ~= "string" then
+    problem = type(problem) == "string" and problem or tostring(problem):gsub(": 0x%x+$", "")
+    problem = problem:gsub("^binding:%d+: ", "")
+    if not problem:find("^[^\n]-:%d+: ") then
         local level = 2
         local at = debug.getinfo(level, "Sl")
-        while at and at.currentline < 0 do
+        while at and (at.currentline < 0 or at.source == "=binding") do
             level = level + 1
             at = debug.getinfo(level, "Sl")
         end
-        problem = (at and ("%s:%d: "):format(at.short_src, at.currentline) or "") .. tostring(problem):gsub(": 0x%x+$", "")
+        problem = (at and ("%s:%d: "):format(at.short_src, at.currentline) or "") .. problem
     end
     return debug.traceback(problem, 2)
 end

@@ -48,25 +48,15 @@ public static partial class ScriptCheck
         foreach (Match use in Use().Matches(code))
         {
             var name = use.Groups["class"].Value;
-            if (own.Contains(name) || ScriptClass.All.FirstOrDefault(known => known.Name == name) is not { } scriptClass)
+            if (own.Contains(name) || ScriptClass.Find(name) is not { } scriptClass)
                 continue;
-            foreach (var member in use.Groups["member"].Captures.Where(member => !HasMember(scriptClass, member.Value)))
+            foreach (var member in use.Groups["member"].Captures.Where(member => !scriptClass.AllNames.Contains(member.Value)))
             {
                 var line = code.AsSpan(0, member.Index).Count('\n') + 1;
                 var column = member.Index - code.LastIndexOf('\n', member.Index);
-                yield return $"({line},{column}): error SCRIPT: {name} has no member \"{member.Value}\"";
+                yield return $"({line},{column}): error SCRIPT: {Spelling.NoMember(name, member.Value, scriptClass.AllNames)}";
             }
         }
-    }
-
-    private static bool HasMember(ScriptClass scriptClass, string member)
-    {
-        for (var type = scriptClass.Type; type != null; type = type.BaseType)
-        {
-            if (ScriptClass.All.FirstOrDefault(known => known.Type == type)?.Members.Any(known => known.Name == member) == true)
-                return true;
-        }
-        return false;
     }
 
     [GeneratedRegex("""(?:--)?\[(?<level>=*)\[.*?\]\k<level>\]|--[^\n]*|"(?:\\.|[^"\\\n])*"|'(?:\\.|[^'\\\n])*'""", RegexOptions.Singleline)]

@@ -29,6 +29,10 @@ public static partial class LuaUtil
             if (Commands.TryGetValue(index, out var command))
                 answer = command(new ScriptValue(value));
         }
+        catch (Exception problem) when (problem is not LuaException)
+        {
+            throw new ArgumentException($"command {index}: {problem.Message}", problem);
+        }
         finally
         {
             if (answer != value)

@@ -18,17 +18,29 @@ internal readonly struct ScriptValue(object? raw, string? key = null)
 
     public string? TextOrNull => IsMissing ? null : Text;
 
-    public int Int => int.Parse(Text, NumberStyles.Integer, CultureInfo.InvariantCulture);
+    public int Int => int.TryParse(Text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : throw Unfit("a whole number");
 
-    public float Float => float.Parse(Text, NumberStyles.Float, CultureInfo.InvariantCulture);
+    public float Float => float.TryParse(Text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : throw Unfit("a number");
 
-    public bool Bool => bool.Parse(Text);
+    public bool Bool => bool.TryParse(Text, out var truth) ? truth : throw Unfit("true or false");
 
-    public int ToInt => Convert.ToInt32(Given, CultureInfo.InvariantCulture);
+    public int ToInt => To(Convert.ToInt32, "a number");
 
-    public long ToLong => Convert.ToInt64(Given, CultureInfo.InvariantCulture);
+    public long ToLong => To(Convert.ToInt64, "a number");
 
-    public bool ToBool => Convert.ToBoolean(Given, CultureInfo.InvariantCulture);
+    public bool ToBool => To(Convert.ToBoolean, "true or false");
+
+    private T To<T>(Func<object, IFormatProvider, T> convert, string wanted)
+    {
+        try
+        {
+            return convert(Given, CultureInfo.InvariantCulture);
+        }
+        catch (Exception problem) when (problem is FormatException or InvalidCastException or OverflowException)
+        {
+            throw Unfit(wanted);
+        }
+    }
 
     /// <summary>Bytes come as text when they happen to be text.</summary>
     public byte[] Bytes => raw is string text ? Encoding.UTF8.GetBytes(text) : Must<byte[]>();
@@ -42,9 +54,11 @@ internal readonly struct ScriptValue(object? raw, string? key = null)
     public T? As<T>() where T : class => raw as T;
 
     /// <summary>An object of that class, or a vector, colour or the like.</summary>
-    public T Must<T>() => Given is T fitting ? fitting : throw new ArgumentException($"{Name} should be a {typeof(T).Name}, not {Text}.");
+    public T Must<T>() => Given is T fitting ? fitting : throw Unfit(LuaText.Wanted(typeof(T)));
 
-    private object Given => raw ?? throw new ArgumentException($"{Name} is missing.");
+    private object Given => raw ?? throw new ArgumentException($"{Name} is missing");
 
-    private string Name => key == null ? "The value" : $"\"{key}\"";
+    private ArgumentException Unfit(string wanted) => new($"{Name} should be {wanted}, not {LuaText.Given(raw)}");
+
+    private string Name => key == null ? "the value" : $"\"{key}\"";
 }

@@ -11,7 +11,7 @@ public class ScriptCheckTests
 
     [TestCase("OperateAlert.shwo('x')", ExpectedResult = "(1,14): error SCRIPT: OperateAlert has no member \"shwo\"")]
     [TestCase("\n\nx = GameData.getInstance():Saev('x')", ExpectedResult = "(3,28): error SCRIPT: GameData has no member \"Saev\"")]
-    [TestCase("GameData.getInstace()", ExpectedResult = "(1,10): error SCRIPT: GameData has no member \"getInstace\"")]
+    [TestCase("GameData.getInstace()", ExpectedResult = "(1,10): error SCRIPT: GameData has no member \"getInstace\"; there is \"getInstance\"")]
     [TestCase("SceneObject('a'):find('b') x = SceneObject:fnid('b')", ExpectedResult = "(1,44): error SCRIPT: SceneObject has no member \"fnid\"")]
     [TestCase("local x = {\ny = 1", ExpectedResult = "(2,1): error SCRIPT: '}' expected (to close '{' at line 1) near <eof>")]
     [TestCase("GameData.getInstance():Save('a', 'b') OperateAlert.show('c')", ExpectedResult = "")]

@@ -30,9 +30,16 @@ public class MessageScriptTests
             """)[0]!;
         Assert.That(body, Is.EqualTo("0805620f1001280430feffffffffffffffff01"));
         Assert.That(_lua.Run("local back = pb2.decode('Proto50101001', body) return back.rank * 10 + back.area_record[1].rank")[0], Is.EqualTo(54));
-        Assert.That(Assert.Throws<LuaException>(() => _lua.Run("pb2.encode('Proto50101001', { rnk = 5 })", "a"))!.Message, Does.StartWith("a:1:").And.Contains("rnk"));
-        Assert.Throws<LuaException>(() => _lua.Run("pb2.encode('Nothing', {})"));
     }
+
+    [TestCase("'Proto50101001', { rnk = 5 }", "no member \"rnk\"; there is \"rank\"")]
+    [TestCase("'Proto50101001', { rank = 'first' }", "\"rank\" can't be \"first\"")]
+    [TestCase("'Proto50101001', { area_record = { { type = {} } } }", "\"type\" can't be a table")]
+    [TestCase("'Proto50101001', { area_record = 5 }", "\"area_record\" can't be 5")]
+    [TestCase("'Proto10700101', { account = {} }", "\"account\" can't be a table")]
+    [TestCase("'Nothing', {}", "no message \"Nothing\"")]
+    public void What_a_message_can_not_hold_is_not_sent(string arguments, string reason) =>
+        Assert.That(Assert.Throws<LuaException>(() => _lua.Run($"pb2.encode({arguments})", "a"))!.Message, Does.StartWith("a:1: ").And.Contains(reason));
 
     [Test]
     public void Any_message_shows_its_fields()

@@ -64,6 +64,14 @@ public class NumberedTests
     public void Answers(string call, object? answer) =>
         Assert.That(Run(call[0] == '#' ? $"return #LuaUtil.{call[1..]}" : $"return LuaUtil.{call}"), Is.EqualTo(answer));
 
+    [TestCase("331, { key = 'a' }", "command 331: \"value\" is missing")]
+    [TestCase("331, { key = 'a', value = 1.5 }", "command 331: \"value\" should be a whole number, not 1.5")]
+    [TestCase("331, 'a'", "command 331: the value should be a table, not \"a\"")]
+    [TestCase("155, {}", "command 155: the value should be a number, not a table")]
+    [TestCase("60, 1", "command 60: the value should be true or false, not 1")]
+    public void An_error_names_the_command_and_the_entry(string arguments, string reason) =>
+        Assert.That(() => Run($"LuaUtil.setValue({arguments})"), Throws.TypeOf<LuaException>().With.Message.Contains(reason));
+
     [Test]
     public void Numbers_cross_the_border_in_any_form()
     {

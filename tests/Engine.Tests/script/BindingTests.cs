@@ -100,8 +100,13 @@ public class BindingTests
     [TestCase("Shop:Add(1, 2)", "Shop.Add: argument 1 should be a number, not the class Shop")]
     [TestCase("Shop.Instance.Stock = {}", "Shop.Stock should be a number, not table")]
     [TestCase("Shop.Instance.Tell = print", "Shop.Tell can't be set")]
-    [TestCase("Shop.Instance:Kind(print)", "can't be called with these")]
-    [TestCase("Shop.Instance:Text({})", "should be a text")]
+    [TestCase("Shop.Instance:Kind(print)", "Shop.Kind takes (value: number) or (value: string) or")]
+    [TestCase("return Vector3(1, 2)", "Vector3 takes")]
+    [TestCase("Shop.Instance:Text({})", "should be a string")]
+    [TestCase("Shop.Instance:Id(nil)", "Shop.Id: argument 1 should be a number, not nil")]
+    [TestCase("Shop.Instance:Bytes()", "Shop.Bytes: argument 1, bytes, is nil")]
+    [TestCase("Shop.Instance.sgn = 'shut'", "Shop has no member \"sgn\"; there is \"Sign\"")]
+    [TestCase("coroutine.yield()", "outside a coroutine")]
     [TestCase("local t = nil; t.x = 1", "attempt to index")]
     [TestCase("error { code = 5 }", "table")]
     [TestCase("Shop.Instance:Listen(function() local t = nil; t.x = 1 end) Shop.Instance:Tell()", "attempt to index")]
@@ -230,6 +235,25 @@ public class BindingTests
         Loop.Frame();
         Assert.That(Answer("table.concat(heard, ' ')"), Is.EqualTo("once number number"));
         Assert.That(logged, Has.One.StartsWith("ui/beats:4: ").And.Exactly(2).EqualTo("late\t1"));
+    }
+
+    [Test]
+    public void An_error_in_each_frame_is_told_once_and_counted()
+    {
+        var logged = new List<string>();
+        Log.Subscribe((message, _, _) => logged.Add(message));
+        new SceneObject("looper").Add<LuaLooper>().State = _lua;
+        _lua.Run("""
+            local frames = 0
+            local function fail() frames = frames + 1 error("late by " .. frames * 1.5) end
+            UpdateBeat:Add(fail)
+            LateUpdateBeat:Add(function()
+                error("late by 1.5")
+            end)
+            """, "beats");
+        for (var i = 0; i < 20; i++)
+            Loop.Frame();
+        Assert.That(logged, Has.Exactly(4).StartsWith("beats:").And.Exactly(2).Contains("(10 times)").And.Exactly(3).Contains("late by 1.5 "));
     }
 
     [Test]
