@@ -28,7 +28,6 @@ public abstract class FullSizeWindow : Window
         imgBg.resetBgSize = true;
         if (_bgPath != null)
             ShowPicture(_bgPath);
-        MsgUtil.addEventListener("SCREEN_RESIZE", onScreenResize);
     }
 
     protected void ShowPicture(string path)
@@ -47,18 +46,9 @@ public abstract class FullSizeWindow : Window
         img.setUVRect(new System.Numerics.Vector4(cut.X, cut.Y, cut.Height, cut.Width));
     }
 
-    private void onScreenResize(object? o)
+    protected override void LayOut()
     {
-        if (this.Exists())
-            LayOut();
-    }
-
-    /// <summary>The user has pulled the window to another size.</summary>
-    protected virtual void LayOut() => imgBgLoadComplete(imgBg!);
-
-    public override void dispose()
-    {
-        MsgUtil.removeEventListener("SCREEN_RESIZE", onScreenResize);
-        base.dispose();
+        base.LayOut();
+        imgBgLoadComplete(imgBg!);
     }
 }

@@ -10,6 +10,7 @@ public sealed class LoadingScreenWindow : FullSizeWindow
     private const float TipSeconds = 5;
     private const int MostDraws = 7;
     private const int BarHeight = 10;
+    private const int FontSize = 20;
 
     private ProgressBar pb = null!;
     private TextField proTxt = null!;
@@ -33,12 +34,11 @@ public sealed class LoadingScreenWindow : FullSizeWindow
         pb.setText("");
         pb.setBarOffset(2, 2);
         pb.setValue(100);
-        proTxt = UICreate.createLabel(content, "", 0, 0, 720, 30, 20);
+        proTxt = UICreate.createLabel(content, "", 0, 0, 720, 30, FontSize);
         proTxt.name = "proTxt";
         proTxt.pivot = (int)UiPivot.Center;
         proTxt.color = Color.Hex(0xdcdcdc);
         proTxt.setDepth(4);
-        LayOut();
     }
 
     protected override void LayOut()
@@ -49,7 +49,8 @@ public sealed class LoadingScreenWindow : FullSizeWindow
         proBg.setLocation(0, bottom + 54);
         pb.SetDimensions(MainWinDefine.V_width, BarHeight);
         pb.setLocation(0, bottom + 60);
-        proTxt.setLocation(0, bottom + 30, 0);
+        proTxt.setLocation(0, bottom + 30);
+        proTxt.fontSize = (int)(FontSize * MainWinDefine.TextScale);
     }
 
     public override void doShowData(object? val)

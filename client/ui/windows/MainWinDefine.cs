@@ -29,6 +29,12 @@ public static class MainWinDefine
     public static int bgWidth = 720;
     public static int bgHeight = 1440;
 
+    /// <summary>
+    /// How much larger than designed the windows of the framework show their texts. The design is for a screen held in the hand;
+    /// in a window wider than high its units are small.
+    /// </summary>
+    internal static float TextScale => Math.Clamp((float)V_width / V_height, 1, 1.5f);
+
     /// <summary>The part of a picture around its middle that fills the screen without being stretched.</summary>
     internal static Rect FullScreenCut(Texture picture)
     {

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 
 namespace Client;
@@ -51,10 +52,17 @@ public sealed class OperateAlertWindow : Window
             column.Waiting.Dequeue();
     }
 
+    protected override void LayOut()
+    {
+        base.LayOut();
+        content.LocalScale = new Vector3(MainWinDefine.TextScale);
+    }
+
     private void onEnterFrame(float deltaTime)
     {
-        Advance(_bottom, 0, 490 - (MainWinDefine.V_height / 2));
-        Advance(_left, 60 - (MainWinDefine.V_width / 2), 115 - (MainWinDefine.V_height / 2));
+        var (scale, left, bottom) = (MainWinDefine.TextScale, -MainWinDefine.V_width / 2, -MainWinDefine.V_height / 2);
+        Advance(_bottom, 0, (int)((bottom + 490) / scale));
+        Advance(_left, (int)(left / scale) + 60, (int)(bottom / scale) + 115);
     }
 
     private void Advance(Column column, int x, int y)

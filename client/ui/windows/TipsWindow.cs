@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 
 namespace Client;
@@ -39,6 +40,8 @@ public sealed class TipsWindow : Window
 {
     private const string TextColor = "4292664540";
     private const string ButtonEffect = "4286926386";
+    private const int TextX = -206;
+    private const int TextY = 125;
     private const int ButtonsY = -62;
     private const int ButtonX = 140;
 
@@ -53,15 +56,13 @@ public sealed class TipsWindow : Window
     {
         // Before the game has begun it must lie above the loading screen.
         _layer = GlobalVar.isInGame == 1 ? MainWinDefine.TIPS_WINDOW_LAYER : MainWinDefine.MAX_TOP_WINDOW_LAYER + 100;
-        (_showBlackMask, winWidth, winHeight) = (true, 622, 392);
+        (_showBlackMask, _showBg, winWidth, winHeight) = (true, false, 622, 392);
     }
 
     public override void buildShowItem()
     {
         base.buildShowItem();
-        // The box has a frame of its own in place of the usual one.
-        winBg?.setEnable(false);
-        winBg = UICreate.createUIAtlasImage(content, "bigimage2", "common_win_3", 0, 78, 622, 392);
+        winBg = UICreate.createUIAtlasImage(content, "bigimage2", "common_win_3", 0, 78, winWidth, winHeight);
         winBg.name = "winBg";
         winBg.setDepth(1);
         winDi = UICreate.createUIAtlasImage(content, "autoUpdate", "neikuangBg", 0, 101, 578, 234);
@@ -82,13 +83,18 @@ public sealed class TipsWindow : Window
 
         contentTxt = UICreate.createLabel(content, "", 0, 0, 428, 40, 22);
         contentTxt.pivot = (int)UiPivot.TopLeft;
-        contentTxt.setLocation(-206, 125);
         contentTxt.setDepth(5);
         contentTxt.overflowMethod = (int)UiOverflow.ResizeHeight;
         contentTxt.colorStr = TextColor;
 
         subBtn = MakeButton(ButtonX, 8, onSubClick);
         cancelBtn = MakeButton(-ButtonX, 4, onCancelClick);
+    }
+
+    protected override void LayOut()
+    {
+        base.LayOut();
+        content.LocalScale = new Vector3(MainWinDefine.TextScale);
     }
 
     private Button MakeButton(int x, int style, Action<SceneObject> click)
@@ -109,15 +115,13 @@ public sealed class TipsWindow : Window
         if (_tips == null)
             return;
         contentTxt.text = _tips.des;
+        // A long text begins higher, so that it ends above the buttons.
+        contentTxt.setLocation(TextX, Math.Max(TextY, contentTxt.height - 6));
         (subBtn.label, cancelBtn.label) = (_tips.subName, _tips.cancelName);
         subBtn.setEnable(_tips.type is 1 or 2);
         cancelBtn.setEnable(_tips.type == 1);
         subBtn.setLocation(_tips.type == 2 ? 0 : ButtonX, ButtonsY);
-        if (_tips.hideClose)
-        {
-            _showClose = false;
-            btnClose?.setEnable(false);
-        }
+        btnClose?.setEnable(!_tips.hideClose);
     }
 
     private void onSubClick(SceneObject go) => Answer(_tips?.onSubClick);

@@ -46,6 +46,8 @@ public abstract class Window : Component, IWindow
     protected override void Started()
     {
         buildShowItem();
+        LayOut();
+        MsgUtil.addEventListener("SCREEN_RESIZE", onScreenResize);
         isStart = true;
         doShowData(_data);
         // The panels of the widgets that were just made want their depth, too.
@@ -87,14 +89,22 @@ public abstract class Window : Component, IWindow
         }
         if (isModel)
         {
-            var size = Math.Max(MaskSize, MainWinDefine.V_width);
-            maskBg = UICreate.createUIAtlasImage(content, FrameAtlas, "black_bg", 0, 0, size, size);
+            maskBg = UICreate.createUIAtlasImage(content, FrameAtlas, "black_bg", 0, 0, MaskSize, MaskSize);
             maskBg.setDepth(-10);
             maskBg.alpha = maskBgAlpha;
             maskBg.clickScale = false;
             maskBg.addClickFuntion(OnWindowPress);
         }
     }
+
+    /// <summary>Fits the window to the screen: once it is built, and whenever the user has pulled the screen to another size.</summary>
+    protected virtual void LayOut()
+    {
+        var size = Math.Max(MaskSize, MainWinDefine.V_width);
+        maskBg?.SetDimensions(size, size);
+    }
+
+    private void onScreenResize(object? o) => LayOut();
 
     public void initTitle(string uiatleName, string spName, float posx, float posy)
     {
@@ -120,6 +130,7 @@ public abstract class Window : Component, IWindow
     {
         // One that is closed before it has started must not build itself any more.
         Enabled = false;
+        MsgUtil.removeEventListener("SCREEN_RESIZE", onScreenResize);
         WindowMananger.getInstance().returnToPool(Object);
         Object.Destroy();
     }

@@ -23,9 +23,9 @@ public static class Interface
             new Sprite("black_bg", Plain(Color.Black)),
             new Sprite("white_bg", Plain(Color.White)),
             new Sprite("xxpzdi", Pill(96, 44, Shade with { A = 0.72f }), 20),
-            new Sprite("Button1_defaultImage", Button(140, 64, Color.Hex(0xffd872), Color.Hex(0xf2a33c)), 28),
-            new Sprite("Button2_defaultImage", Button(140, 64, Color.Hex(0x8fd4f5), Color.Hex(0x4a8fd6)), 28),
-            new Sprite("Button_pressed", Button(140, 64, Color.Hex(0xd99a3a), Color.Hex(0xc07c2c)), 28),
+            new Sprite("Button1_defaultImage", Button(140, 64, Color.Hex(0xe89a3c), Color.Hex(0xb25a1e)), 28),
+            new Sprite("Button2_defaultImage", Button(140, 64, Color.Hex(0x5c93d8), Color.Hex(0x2f5aa6)), 28),
+            new Sprite("Button_pressed", Button(140, 64, Color.Hex(0xa8602a), Color.Hex(0x84401a)), 28),
             new Sprite("CheckBox_defaultImage", Box(32, false)),
             new Sprite("CheckBox_selectedImage", Box(40, true)),
             new Sprite("card", Card(Dusk.Lighter(0.06f), Color.Hex(0x5a689c)), 24),
@@ -46,7 +46,7 @@ public static class Interface
         ]),
         ["autoUpdate"] = () => AtlasMaker.Make(
         [
-            new Sprite("Button_defaultImage", Button(140, 64, Color.Hex(0xffd872), Color.Hex(0xf2a33c)), 28),
+            new Sprite("Button_defaultImage", Button(140, 64, Color.Hex(0xe89a3c), Color.Hex(0xb25a1e)), 28),
             new Sprite("login_widget_03", Fade(64, 110), 8, 0, 8, 0),
             new Sprite("progressBar_bg4", Pill(32, 10, Shade with { A = 0.8f }), 5, 4, 5, 4),
             new Sprite("progressBar_fg4", Bar(32, 8), 4, 3, 4, 3),
@@ -108,7 +108,7 @@ public static class Interface
             .Fill(Moved(body, new Vector2(0, -2)), Shade with { A = 0.45f }, 5)
             .Fill(body, low.Darker(0.45f))
             .Fill(face, UpAndDown(low, high, height))
-            .Fill(Inside(Shapes.Box(new Rect(13, (height / 2f) + 3, width - 26, (height / 2f) - 15), 14), face), Color.White with { A = 0.28f })
+            .Fill(Inside(Shapes.Box(new Rect(13, (height / 2f) + 3, width - 26, (height / 2f) - 15), 14), face), Color.White with { A = 0.16f })
             .Line(face, 1.5f, high.Lighter(0.5f) with { A = 0.7f });
     }
 

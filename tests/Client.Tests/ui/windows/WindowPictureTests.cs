@@ -18,7 +18,7 @@ public class WindowPictureTests
         var question = new TipsData { des = "A new version of the realm is ready: 24 MB. Shall it be loaded now? You can go on playing while it comes." };
         Open(WindowDefine.TipsWindow, question);
         visitor.Picture($"window-question-{width}");
-        Open(WindowDefine.TipsWindow, new TipsData { type = 2, des = "The server rests until eight o'clock.", subName = "Good" });
+        Open(WindowDefine.TipsWindow, new TipsData { type = 2, des = string.Join('\n', Enumerable.Range(1, 9).Select(static i => $"{i}. Rule number {i} of our house.")), subName = "Good" });
         visitor.Picture($"window-notice-{width}");
         MsgUtil.callFunc(EventsDefine.WIN_SHOW_HIDE, WinParam.getWinParam(WindowDefine.TipsWindow, WinParam.ACTION_CLOSE));
 
@@ -30,11 +30,15 @@ public class WindowPictureTests
         visitor.Picture($"window-toasts-{width}");
 
         Open(WindowDefine.LoadingScreenWindow, LoadingScreenData.getData(100, 63, "", LoadingScreenData.LOADING_NOR));
-        visitor.Frames(2);
-        visitor.Until(static () => Scenes.FindAll<UiTexture>().TrueForAll(static picture => picture.Texture != null));
         visitor.Picture($"window-loading-{width}");
         Assert.That(visitor.Errors, Is.Empty);
 
-        static void Open(string name, object data) => MsgUtil.callFunc(EventsDefine.WIN_SHOW_HIDE, WinParam.getWinParam(name, WinParam.ACTION_OPEN, data));
+        void Open(string name, object data)
+        {
+            MsgUtil.callFunc(EventsDefine.WIN_SHOW_HIDE, WinParam.getWinParam(name, WinParam.ACTION_OPEN, data));
+            visitor.Frames(2);
+            visitor.Until(static () => Scenes.FindAll<UiTexture>().TrueForAll(static picture => picture.Texture != null)
+                && Scenes.FindAll<UiSprite>().TrueForAll(static sprite => sprite.Data != null));
+        }
     }
 }
