@@ -51,7 +51,8 @@ public class UIComponent : DisplayObject, IPoolable
             pc.isPool = val;
     }
 
-    [Unscripted] public bool isPoolDispose => isDispose;
+    /// <summary>Also when somebody has destroyed its object, without which it is of no use to the next one.</summary>
+    [Unscripted] public bool isPoolDispose => !content.Exists();
 
     public virtual void SetDimensions(int w, int h) => (_w, _h) = (w, h);
 
