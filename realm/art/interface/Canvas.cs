@@ -59,16 +59,6 @@ public sealed class Canvas(int width, int height)
         return part * part * (3 - (2 * part));
     }
 
-    /// <summary>Writes letters, centred on a point, with a rim around them.</summary>
-    public Canvas Write(string text, Vector2 middle, int size, Paint paint, float rim = 0, Color rimColor = default)
-    {
-        var letters = Letters.Of(text, size);
-        var shift = middle - (new Vector2(letters.Width, letters.Height) / 2);
-        if (rim > 0)
-            Fill(point => letters.Distance(point - shift) - rim, rimColor);
-        return Fill(point => letters.Distance(point - shift), paint);
-    }
-
     public void CopyTo(Texture texture, int left, int bottom)
     {
         for (var y = 0; y < Height; y++)

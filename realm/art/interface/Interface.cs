@@ -54,7 +54,7 @@ public static class Interface
             new Sprite("neikuangBg", Inset(96, 96), 24),
         ]),
         ["bigimage2"] = () => AtlasMaker.Make([new Sprite("common_win_3", Dialog(622, 392))]),
-        ["number"] = () => AtlasMaker.Make(Numbers()),
+        ["number"] = () => AtlasMaker.Make(CombatNumbers.All()),
     };
 
     private static Canvas Plain(Color color)
@@ -256,35 +256,5 @@ public static class Interface
             canvas.Fill(Circle(new Vector2((size / 2f) + (sin * size * 0.36f), (size / 2f) + (cos * size * 0.36f)), size * (0.05f + (i * 0.008f))), Rim with { A = (i + 1f) / Drops });
         }
         return canvas;
-    }
-
-    // ---- combat numbers: for each style its digits, signs and a word
-
-    private static readonly (string Prefix, uint High, uint Low, string Word)[] NumberStyles =
-    [
-        ("a", 0xffffff, 0xf0c8a0, "Hit"),
-        ("b", 0xffe27a, 0xff8a2a, "Hit"),
-        ("c", 0xffef6e, 0xf23c2a, "Critical"),
-        ("d", 0xb8f0ff, 0x4a90e8, "Pet"),
-        ("e", 0xffb0b0, 0xd02040, "Finish"),
-        ("f", 0xffa890, 0xe03020, "Hurt"),
-        ("g", 0xd0ff9a, 0x48b848, "Heal"),
-        ("h", 0xe8e8ff, 0x9090d0, "Dodge"),
-    ];
-
-    private static IEnumerable<Sprite> Numbers()
-    {
-        foreach (var (prefix, high, low, word) in NumberStyles)
-        {
-            foreach (var letter in "0123456789+-")
-                yield return new Sprite(prefix + letter, Text(letter.ToString(), 32, 44, high, low));
-            yield return new Sprite(prefix + "word", Text(word, 24 + (word.Length * 20), 44, high, low));
-        }
-    }
-
-    private static Canvas Text(string text, int width, int height, uint high, uint low)
-    {
-        var canvas = new Canvas(width, height);
-        return canvas.Write(text, new Vector2(width, height) / 2, 38, UpAndDown(Color.Hex(low), Color.Hex(high), height), 2.6f, Color.Hex(0x3a1a20));
     }
 }

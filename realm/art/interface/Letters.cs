@@ -16,10 +16,11 @@ internal sealed class Letters
 
     private Letters(int width, int height, float[] distances) => (Width, Height, _distances) = (width, height, distances);
 
-    public static Letters Of(string text, int size)
+    /// <param name="gap">Room between the letters for those that will be painted thicker.</param>
+    public static Letters Of(string text, int size, int gap)
     {
         var font = UiFont.BuiltIn;
-        var width = (int)MathF.Ceiling(text.Sum(letter => font.Advance(letter)) * size);
+        var width = (int)MathF.Ceiling(text.Sum(letter => font.Advance(letter)) * size) + (gap * (text.Length - 1));
         var cover = new float[width * size];
         var pen = 0f;
         foreach (var letter in text)
@@ -38,7 +39,7 @@ internal sealed class Letters
                     pixel = MathF.Max(pixel, alpha);
                 }
             }
-            pen += font.Advance(letter) * size;
+            pen += (font.Advance(letter) * size) + gap;
         }
         return new Letters(width, size, Measure(cover, width, size));
     }

@@ -5,11 +5,27 @@ require "events"
 require "windows"
 require "server"
 
+-- How far combat numbers stray, lowest and highest in turn: from their place, on their way, from their goal (each x, y, z).
+-- Without it those of quick blows would hide each other. First the usual ones, then those on others, then the special ones.
+local strays = {
+    { -0.3, 0.3, -0.2, 0.2, 0, 0, 0, 0, 0, 0, 0, 0, -0.6, 0.4, -1, 1.2, 0, 0 },
+    { -0.6, 0.6, -0.2, 0.2, 0, 0, -0.6, 0.6, 0, 0.8, 0, 0 },
+    { -0.3, 0.3, -0.2, 0.2, 0, 0, 0, 0, 0, 0, 0, 0, -0.2, 0.8, -1, 1.2, 0, 0 },
+}
+
+local function prepareCombatNumbers()
+    LuaUtil.setValue(399)
+    for kind, range in ipairs(strays) do
+        LuaUtil.setValue(385, { type = kind, values = range })
+    end
+end
+
 -- Called once, when all classes of the framework are known.
 function initLua()
-    -- Sound channels, and the look of combat numbers.
+    -- Sound channels.
     LuaUtil.setValue(740)
-    LuaUtil.setValue(399)
+    -- Tables may come later than the scripts.
+    MsgUtil.addEventListener("GAME_INIT_COMPLETE", prepareCombatNumbers)
     require("server").start()
 end
 
