@@ -94,11 +94,6 @@ public sealed partial class UIEffect : UIComponent
     [Unscripted]
     public void onEffectLoaded(LoadRequest lr, object? obj)
     {
-        if (!content.Exists())
-        {
-            clearRes();
-            return;
-        }
         res = LoadManager.getInstance().getResource(lr, Owner) as BekLoadParam;
         effectObj = res?.getGameObject(_modelName!);
         if (effectObj == null)
@@ -241,11 +236,11 @@ public sealed partial class UIEffect : UIComponent
 
     public void SetRenderQueue(SimpleComponent? sc, int offset, int sortType)
     {
-        if (sc?.widget == null)
+        if (sc?.widget == null || isDispose)
             return;
         (_above, this.offset, this.sortType, isResetQueue) = (sc.widget, offset, sortType, true);
-        ResetQueue(0);
         FrameTimerManager.getInstance().add("UIEffect_SetRenderQueue", 0.05f, ResetQueue, -1);
+        ResetQueue(0);
     }
 
     public void SetRenderQueue(SimpleComponent? sc, int offset, int sortType, bool resizePariticl)
@@ -259,17 +254,11 @@ public sealed partial class UIEffect : UIComponent
 
     private void ResetQueue(float deltaTime)
     {
-        if (!content.Exists())
-        {
-            // Destroyed with its window, by somebody who knows nothing of effects.
-            dispose();
-            return;
-        }
         var first = FinalRenderQueue;
         if (!effectObj.Exists() || !isResetQueue || first == 0 || (deltaTime > 0 && first == renderQueue && Clock.Real - lastSetTime < SortSeconds))
             return;
         (renderQueue, lastSetTime) = (first, Clock.Real);
-        var materials = content.GetAll<Renderer>().SelectMany(static renderer => renderer.Materials).OfType<Material>().ToList();
+        var materials = content!.GetAll<Renderer>().SelectMany(static renderer => renderer.Materials).OfType<Material>().ToList();
         var order = materials.Select(static material => material.RenderQueue).Distinct().Order().ToList();
         foreach (var material in materials)
             material.RenderQueue = sortType == JustOne ? first : first + order.IndexOf(material.RenderQueue);

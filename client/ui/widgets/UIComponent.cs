@@ -51,8 +51,7 @@ public class UIComponent : DisplayObject, IPoolable
             pc.isPool = val;
     }
 
-    /// <summary>Also when somebody has destroyed its object, without which it is of no use to the next one.</summary>
-    [Unscripted] public bool isPoolDispose => !content.Exists();
+    [Unscripted] public bool isPoolDispose => isDispose;
 
     public virtual void SetDimensions(int w, int h) => (_w, _h) = (w, h);
 
