@@ -14,6 +14,14 @@ public static class Effects
     private static readonly Lazy<Texture> Ring = new(() => Paint(static distance =>
         distance > 0.86f ? 1 - ((distance - 0.86f) / 0.12f) : MathF.Pow(distance / 0.86f, 9)));
 
+    /// <summary>Four rays, as bright things have them in a photograph.</summary>
+    private static readonly Lazy<Texture> Star = new(() => Paint(static at =>
+    {
+        var (across, along) = (MathF.Abs(at.X), MathF.Abs(at.Y));
+        var rays = MathF.Max(1 - MathF.Pow(MathF.Sqrt(across) + MathF.Sqrt(along), 2), 0);
+        return (rays * 1.6f) + MathF.Pow(MathF.Max(1 - (at.Length() * 2.2f), 0), 2);
+    }));
+
     public static SceneObject Fire(SceneObject? parent = null)
     {
         var fire = new SceneObject("fire", parent) { Layer = Layer };
@@ -123,6 +131,27 @@ public static class Effects
         return hit;
     }
 
+    /// <summary>For windows, where the view is flat: a ring of light opens and stars fly off, as something new appears.</summary>
+    public static SceneObject Appearance(string name)
+    {
+        var appearance = new SceneObject(name) { Layer = Layer };
+        var glow = Add(appearance, "glow", "Particles/Additive", SoftDot.Value);
+        (glow.Life, glow.Size, glow.SizeOverLife) = (0.5f, 2.6f, new Curve(new(0, 0.5f), new(1, 1)));
+        glow.Colors = [Color.Hex(0xffe8b0, 0.75f), Color.Hex(0xffc870, 0.35f), Color.Hex(0xffa850, 0)];
+        var ring = Add(appearance, "ring", "Particles/Additive", Ring.Value);
+        (ring.Life, ring.Size, ring.SizeOverLife) = (0.55f, 2.5f, new Curve(new(0, 0.15f, 0, 2.5f), new(1, 1)));
+        ring.Colors = [Color.Hex(0xfff6d8, 0.9f), Color.Hex(0xffd880, 0.55f), Color.Hex(0xffb060, 0)];
+        var stars = Add(appearance, "stars", "Particles/Additive", Star.Value);
+        (stars.Shape, stars.Radius, stars.Speed, stars.Drag) = (ParticleShape.Sphere, 0.35f, new Spread(0.8f, 3.2f), 3);
+        (stars.Life, stars.Size, stars.Angle, stars.Turn) = (new Spread(0.5f, 1.1f), new Spread(0.08f, 0.26f), new Spread(0, 90), new Spread(-60, 60));
+        stars.SizeOverLife = new Curve(new(0, 0.3f), new(0.2f, 1), new(1, 0));
+        stars.Colors = [Color.White, Color.Hex(0xffeaa8), Color.Hex(0xffc060, 0.8f), Color.Hex(0xff9840, 0)];
+        foreach (var part in new[] { glow, ring, stars })
+            (part.Rate, part.Burst, part.Loops, part.IsWarm, part.Duration) = (0, part == stars ? 34 : 1, false, false, 1);
+        glow.Speed = ring.Speed = 0;
+        return appearance;
+    }
+
     private static ParticleSystem Sparks(SceneObject parent, Color color, float radius)
     {
         var sparks = Add(parent, "sparks", "Particles/Additive", SoftDot.Value);
@@ -139,7 +168,10 @@ public static class Effects
         return system;
     }
 
-    private static Texture Paint(Func<float, float> strength)
+    private static Texture Paint(Func<float, float> strength) => Paint((Vector2 at) => strength(at.Length()));
+
+    /// <param name="strength">From the middle, whose distance to each side is 1.</param>
+    private static Texture Paint(Func<Vector2, float> strength)
     {
         const int Size = 64;
         var pixels = new byte[Size * Size * 4];
@@ -147,7 +179,7 @@ public static class Effects
         {
             var at = (new Vector2(i % Size, i / Size) + new Vector2(0.5f - (Size / 2f))) / (Size / 2f);
             pixels[i * 4] = pixels[(i * 4) + 1] = pixels[(i * 4) + 2] = 255;
-            pixels[(i * 4) + 3] = (byte)(255 * Math.Clamp(strength(at.Length()), 0, 1));
+            pixels[(i * 4) + 3] = (byte)(255 * Math.Clamp(strength(at), 0, 1));
         }
         return new Texture(Size, Size, mipmaps: true, pixels) { Name = "soft dot", Wrap = TextureWrap.Clamp };
     }

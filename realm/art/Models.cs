@@ -9,7 +9,7 @@ namespace Art;
 /// </summary>
 public static class Models
 {
-    /// <summary>Each file's main asset, made when it is asked for.</summary>
+    /// <summary>What the files hold, made when it is asked for.</summary>
     public static IEnumerable<(string File, string Name, Func<EngineObject> Make)> All()
     {
         foreach (var (name, make) in Interface.All())
@@ -39,8 +39,10 @@ public static class Models
         yield return Model("drop_box", static name => Scenery.Create(Scenery.Chest(), Vector3.Zero));
         yield return ("effects/scsEffects/safe_area.ab", "safe_area", static () => Effects.Circle("safe_area", Color.Hex(0x80ffb0)));
         yield return ("effects/hit.ab", "hit", static () => Effects.Hit("hit"));
+        yield return ("effects/appearance.ab", "appearance", static () => Effects.Appearance("appearance"));
         yield return ("shader/maincameraaction.ab", "mainCameraAction", CameraMoves);
         yield return ("shader/shader.ab", "wireframe", static () => new Material(Shader.Find("Unlit/Transparent Colored")) { Name = "wireframe", MainColor = Color.Hex(0x40ff80) });
+        yield return ("shader/shader.ab", "mask", static () => new Material("Mask") { Name = "mask" });
     }
 
     private static (string, string, Func<EngineObject>) Model(string name, Func<string, SceneObject> make) => ($"model/{name}.ab", name, () => make(name));

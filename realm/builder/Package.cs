@@ -25,11 +25,11 @@ public static class Package
     {
         if (Directory.Exists(target))
             Directory.Delete(target, recursive: true);
-        foreach (var (file, name, make) in Art.Models.All())
+        foreach (var models in Art.Models.All().GroupBy(static model => model.File))
         {
-            var path = Path.Combine(target, file);
+            var path = Path.Combine(target, models.Key);
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            File.WriteAllBytes(path, Bundle(make(), name));
+            File.WriteAllBytes(path, Bundle([.. models.Select(static model => (model.Make(), model.Name))]));
         }
     }
 
@@ -50,15 +50,15 @@ public static class Package
         foreach (var table in Files("tables"))
             WriteAsset($"configs/{Path.GetFileNameWithoutExtension(table)}.lz", Pack.Of(table, Path.GetFileNameWithoutExtension(table)));
         foreach (var sound in Files("art/sounds"))
-            WriteAsset($"audio/{Path.GetFileNameWithoutExtension(sound)}.ab", Bundle(AudioClip.FromBytes(File.ReadAllBytes(sound)), Path.GetFileNameWithoutExtension(sound)));
+            WriteAsset($"audio/{Path.GetFileNameWithoutExtension(sound)}.ab", Bundle((AudioClip.FromBytes(File.ReadAllBytes(sound)), Path.GetFileNameWithoutExtension(sound))));
 
         foreach (var picture in Files("art/pictures", SearchOption.AllDirectories))
             WriteAsset($"images/{Path.GetRelativePath(Path.Combine(realm, "art/pictures"), picture)}", File.ReadAllBytes(picture));
 
-        WriteAsset("uiatlas/heiti_font.ab", Bundle(UiFont.BuiltIn, "heiti_font"));
+        WriteAsset("uiatlas/heiti_font.ab", Bundle((UiFont.BuiltIn, "heiti_font")));
 
         foreach (var box in Art.StartBoxes.All())
-            Write($"resources/ui/{box.Name}.ab", Bundle(box, box.Name));
+            Write($"resources/ui/{box.Name}.ab", Bundle((box, box.Name)));
 
         foreach (var model in Directory.GetFiles(models, "*", SearchOption.AllDirectories))
             WriteAsset(Path.GetRelativePath(models, model), File.ReadAllBytes(model));
@@ -81,10 +81,11 @@ public static class Package
         }
     }
 
-    private static byte[] Bundle(EngineObject asset, string name)
+    private static byte[] Bundle(params (EngineObject Asset, string Name)[] assets)
     {
         var writer = new BundleWriter();
-        writer.Add(asset, name);
+        foreach (var (asset, name) in assets)
+            writer.Add(asset, name);
         return writer.ToBytes();
     }
 

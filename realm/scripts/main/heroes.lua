@@ -32,6 +32,8 @@ function heroes.stage(parent, x, y)
     stage.effect:setSacle(320, 320, 320)
     stage.effect:setRot(0, 180, 0)
     stage.effect:setRotEnable(true, 100 + x, 300 + y, 420, 640, 1)
+    stage.light = UICreate.createUIEffect(parent, nil, nil, x, y + 300)
+    stage.light:setSacle(300, 300, 300)
     return stage
 end
 
@@ -41,6 +43,8 @@ function Stage:show(career, sex)
         self.model = model
         self.effect:setUrl("/model/" .. model, model)
         self.effect:SetRenderQueue(self.shadow, 1, 2)
+        self.light:setUrl("/effects/appearance", "appearance")
+        self.light:SetRenderQueue(self.shadow, 4, 2)
     end
 end
 

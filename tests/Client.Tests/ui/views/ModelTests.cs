@@ -48,8 +48,15 @@ public class ModelTests
         var card = UICreate.createUIAtlasImage(stage.Window, "iconantlas1", "card", 0, 0, 100, 100);
         var mask = UICreate.createMask(stage.Window, 0, 0, 50, 50, 0);
         stage.Load(card);
+        var piece = mask.mainContent!.Children[0];
+        for (var tries = 0; tries < 1000 && !piece.Active; tries++)
+        {
+            stage.Frames(1);
+            Thread.Sleep(5);
+        }
+        Assert.That(piece.Active, "the realm's material has come");
         mask.SetRenderQueue(card, 2);
-        var material = mask.mainContent!.Children[0].Get<MeshRenderer>()!.Materials[0]!;
+        var material = piece.Get<MeshRenderer>()!.Materials[0]!;
         Assert.That(material.RenderQueue, Is.EqualTo(card.widget!.DrawCall!.RenderQueue + 2));
         UICreate.createLabel(stage.Window, "below", 0, 0, 100, 30, 20).setDepth(-1);
         var before = material.RenderQueue;
