@@ -153,9 +153,8 @@ public sealed partial class TextTweenDelay
 
     public void returnNumberSprite(NumberSprite? numberSpt)
     {
-        if (numberSpt == null)
+        if (numberSpt == null || !numberSpriteDic.Remove(numberSpt))
             return;
-        numberSpriteDic.Remove(numberSpt);
         numberSpt.returnPoolObject();
         numberSpritePool.Push(numberSpt);
     }
@@ -173,11 +172,14 @@ public sealed partial class TextTweenDelay
         stopEffect();
     }
 
+    /// <summary>Only numbers: motions of the scripts go on, whose windows may be opening to tell why the game has ended.</summary>
     public void stopEffect()
     {
-        TweenUtil.getInstance().stopAll();
         foreach (var number in numberSpriteDic.ToArray())
+        {
+            TweenUtil.getInstance().stop(number.mainContent);
             returnNumberSprite(number);
+        }
     }
 
     public void dispose()
@@ -188,7 +190,6 @@ public sealed partial class TextTweenDelay
 
     public void destroyEffect()
     {
-        TweenUtil.getInstance().dispose();
         foreach (var number in numberSpriteDic.Concat(numberSpritePool))
             number.dispose();
         numberSpriteDic.Clear();

@@ -126,8 +126,6 @@ public sealed class TweenUtil
 
     private void End(TweenStruct record)
     {
-        if (record.isEnded)
-            return;
         record.isEnded = true;
         tweenStructDic.Remove(record.go!.Id);
         var number = record.nSpt;
@@ -135,21 +133,5 @@ public sealed class TweenUtil
         record.states.Clear();
         if (number != null)
             TextTweenDelay.getInstance().returnNumberSprite(number);
-    }
-
-    [Unscripted]
-    public void stopAll()
-    {
-        foreach (var record in tweenStructList.ToArray())
-            End(record);
-    }
-
-    /// <summary>Forgets everything, numbers included.</summary>
-    [Unscripted]
-    public void dispose()
-    {
-        foreach (var record in tweenStructList)
-            record.nSpt = null;
-        stopAll();
     }
 }

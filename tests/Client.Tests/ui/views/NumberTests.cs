@@ -108,4 +108,21 @@ public class NumberTests
         Assert.That(Shown.Select(static number => string.Concat(Pictures(number).Select(static picture => picture.spiteName![1]))), Is.EqualTo(new[] { "+345", "+67" }));
         Assert.That(_stage.Errors, Is.Empty);
     }
+
+    [TestCase(false)]
+    [TestCase(true)]
+    public void Scripts_move_their_own_things_on_when_a_fight_is_cleared_away(bool forGood)
+    {
+        TweenUtil.getInstance().addTransTween(_stage.Window, 0.5f, 0, new Vector3(100, 0, 0));
+        Add(1, 12, 1);
+        Pass(0.1);
+        if (forGood)
+            _numbers.dispose();
+        else
+            _numbers.stopAll();
+        Assert.That(Shown.Where(static number => !number.IsDestroyed), Is.Empty);
+        Add(1, 34, 1);
+        Pass(0.5);
+        Assert.That((_stage.Window.LocalPosition.X, Shown.Count), Is.EqualTo((100, 1)));
+    }
 }
