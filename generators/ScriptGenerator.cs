@@ -18,11 +18,11 @@ public sealed class ScriptGenerator : IIncrementalGenerator
         var marked = context.SyntaxProvider.ForAttributeWithMetadataName(
             "Engine.ScriptedAttribute",
             (_, _) => true,
-            (found, _) => ScriptWriter.Write((INamedTypeSymbol)found.TargetSymbol, found.TargetSymbol.ContainingAssembly));
+            (found, _) => ScriptWriter.Write((INamedTypeSymbol)found.TargetSymbol));
 
         var named = context.CompilationProvider.SelectMany((compilation, _) => compilation.Assembly.GetAttributes()
             .Where(attribute => attribute.AttributeClass?.Name == "ScriptedTypeAttribute")
-            .Select(attribute => ScriptWriter.Write((INamedTypeSymbol)attribute.ConstructorArguments[0].Value!, compilation.Assembly))
+            .Select(attribute => ScriptWriter.Write((INamedTypeSymbol)attribute.ConstructorArguments[0].Value!))
             .ToImmutableArray());
 
         context.RegisterSourceOutput(marked, static (output, written) => output.AddSource(written.File, written.Text));

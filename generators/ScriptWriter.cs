@@ -37,7 +37,7 @@ internal static class ScriptWriter
 
     private static readonly SymbolDisplayFormat Full = SymbolDisplayFormat.FullyQualifiedFormat;
 
-    public static Written Write(INamedTypeSymbol type, IAssemblySymbol home)
+    public static Written Write(INamedTypeSymbol type)
     {
         var className = "ScriptOf_" + type.Name;
         var text = new StringBuilder();

@@ -58,10 +58,9 @@ public sealed class ScriptClass(string name, Type type, ScriptMember[] members)
     public IEnumerable<string> AllNames => Members.Select(static member => member.Name).Concat(Base?.AllNames ?? []).Distinct();
 
     /// <summary>The ways to call a method, or the class itself: "(posX: number, posY: number)".</summary>
-    public IEnumerable<string> FormsOf(string member) => MethodsOf(member).Select(static method => $"({string.Join(", ", ParametersOf(method)
-        .Select(static parameter => $"{parameter.Name}{(parameter.HasDefaultValue ? "?" : "")}: {LuaText.KindOf(parameter.ParameterType)}"))})").Distinct();
+    public IEnumerable<string> FormsOf(string member) => MethodsOf(member).Select(static method => $"({string.Join(", ", ParametersOf(method).Select(Describe))})");
 
-    internal IEnumerable<MethodBase> MethodsOf(string member) => (member == Constructor
+    public IEnumerable<MethodBase> MethodsOf(string member) => (member == Constructor
             ? Type.GetConstructors().Cast<MethodBase>()
             : Type.GetMethods(BindingFlags.Public | BindingFlags.Static | BindingFlags.Instance | BindingFlags.FlattenHierarchy)
                 .Where(method => IsCalled(method, member) && !method.IsGenericMethod))
@@ -69,8 +68,10 @@ public sealed class ScriptClass(string name, Type type, ScriptMember[] members)
         .OrderBy(static method => method.GetParameters().Length);
 
     /// <summary>Those that the script gives.</summary>
-    internal static ParameterInfo[] ParametersOf(MethodBase method) =>
+    public static ParameterInfo[] ParametersOf(MethodBase method) =>
         [.. method.GetParameters().Where(static parameter => !parameter.IsOut && parameter.ParameterType != typeof(LuaState))];
+
+    public static string Describe(ParameterInfo parameter) => $"{parameter.Name}{(parameter.HasDefaultValue ? "?" : "")}: {LuaText.KindOf(parameter.ParameterType)}";
 
     /// <summary>Members of the engine's own types begin with a small letter in Lua.</summary>
     private static bool IsCalled(MemberInfo member, string name) =>

@@ -1,6 +1,6 @@
 using Builder;
 
-// Turns the sources of the realm into the files that the client reads. The build calls "models", "check" and "package"; the last one is for people.
+// Turns the sources of the realm into the files that the client reads. The build calls "models", "check" and "package"; the others are for people.
 try
 {
     switch (args)
@@ -13,6 +13,9 @@ try
             return 0;
         case ["check", var scripts, var client]:
             return ScriptCheck.Run(scripts, client) == 0 ? 0 : 1;
+        case ["names", var client, var target]:
+            File.WriteAllText(target, ScriptNames.All(client));
+            return 0;
         case ["pack", var source, var target]:
             File.WriteAllBytes(target, Pack.Of(source, Path.GetFileNameWithoutExtension(target)));
             return 0;
@@ -21,6 +24,7 @@ try
                 builder models <target folder>                            what the art project makes by code
                 builder package <realm folder> <models> <target folder>   everything, as the client finds it beside the program
                 builder check <scripts> <Client.dll>                      whether scripts ask for members that there are not
+                builder names <Client.dll> <target.lua>                   all that scripts can call, for their authors' editors
                 builder pack <file or folder> <target.lz>                 one pack of scripts or of a configuration table
                 """);
             return 2;

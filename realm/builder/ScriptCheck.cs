@@ -15,7 +15,7 @@ public static partial class ScriptCheck
     /// <returns>How many errors there were.</returns>
     public static int Run(string folder, string client)
     {
-        RuntimeHelpers.RunModuleConstructor(Assembly.LoadFrom(Path.GetFullPath(client)).ManifestModule.ModuleHandle);
+        Register(client);
         var errors = Directory.GetFiles(folder, "*.lua", SearchOption.AllDirectories)
             .Order(StringComparer.Ordinal)
             .SelectMany(static file => Errors(File.ReadAllText(file)).Select(error => file + error))
@@ -23,6 +23,9 @@ public static partial class ScriptCheck
         errors.ForEach(Console.Error.WriteLine);
         return errors.Count;
     }
+
+    /// <summary>Makes the client's classes known: an assembly tells of them when it begins to run.</summary>
+    internal static void Register(string client) => RuntimeHelpers.RunModuleConstructor(Assembly.LoadFrom(Path.GetFullPath(client)).ManifestModule.ModuleHandle);
 
     /// <summary>The errors in a piece of code, each beginning with its line and column.</summary>
     public static IEnumerable<string> Errors(string code)

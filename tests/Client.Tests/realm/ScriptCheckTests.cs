@@ -19,4 +19,19 @@ public class ScriptCheckTests
     [TestCase("local a, Camera = 1, { x = 1 } print(Camera.x)", ExpectedResult = "")]
     [TestCase("Tool.anything() self.Camera.x = 1", ExpectedResult = "")]
     public string Members_that_there_are_not_are_errors(string code) => string.Join("\n", ScriptCheck.Errors(code));
+
+    [Test]
+    public void Editors_learn_what_scripts_can_call()
+    {
+        var names = ScriptNames.All(typeof(GameData).Assembly.Location).Split('\n');
+        Assert.That(names, Is.SupersetOf(new[]
+        {
+            "---@class CheckBox : CompositeComponent",
+            "---@field addBoxChange fun(self, callback: function) | fun(self, table: table, fun: function)",
+            "---@field createSceneObject fun(p: SceneObject, x?: number, y?: number, z?: number): SceneObject",
+            "---@overload fun(x: number, y: number, z: number): Vector3",
+            "---@field way number 0 None 1 Vertical 2 Horizontal 3 Both",
+        }));
+        Assert.That(ScriptCheck.Errors(string.Join('\n', names)), Is.Empty);
+    }
 }

@@ -1,0 +1,45 @@
+using System.Reflection;
+using System.Text;
+using Engine;
+
+namespace Builder;
+
+/// <summary>Writes down all classes that scripts see, with members, parameters and answers, in the form from which editors learn them.</summary>
+public static class ScriptNames
+{
+    /// <param name="client">The assembly whose classes the scripts see, beside the engine's.</param>
+    public static string All(string client)
+    {
+        ScriptCheck.Register(client);
+        // Scripts write the values of these as numbers.
+        var numbers = typeof(ScriptClass).Assembly.GetExportedTypes().Where(static type => type.IsEnum && type.Name.StartsWith("Ui", StringComparison.Ordinal));
+        return $"---@meta\n{string.Concat(numbers.Select(static type => $"-- {type.Name}:{Numbers(type)}\n"))}{string.Concat(ScriptClass.All.OrderBy(static known => known.Name, StringComparer.Ordinal).Select(Describe))}";
+    }
+
+    private static string Describe(ScriptClass scriptClass)
+    {
+        var text = new StringBuilder($"\n---@class {scriptClass.Name}{(scriptClass.Base is { } above ? $" : {above.Name}" : "")}\n");
+        foreach (var member in scriptClass.Members.Where(static member => member.Kind != ScriptMemberKind.Operator).DistinctBy(static member => member.Name))
+        {
+            if (member.Kind == ScriptMemberKind.Constructor)
+                text.AppendJoin("", scriptClass.MethodsOf(member.Name).Select(method => $"---@overload {Form(method, scriptClass.Name)}\n"));
+            else if (member.Kind is ScriptMemberKind.Method or ScriptMemberKind.StaticMethod)
+                text.Append($"---@field {member.Name} {string.Join(" | ", scriptClass.MethodsOf(member.Name).Select(static method => Form(method, LuaText.KindOf(((MethodInfo)method).ReturnType))))}\n");
+            else if (TypeOf(scriptClass.Type, member.Name) is var type)
+                text.Append($"---@field {member.Name} {LuaText.KindOf(type)}{(type.IsEnum ? Numbers(type) : "")}\n");
+        }
+        return text.Append($"{scriptClass.Name} = {{}}\n").ToString();
+    }
+
+    private static string Numbers(Type type) => string.Concat(Enum.GetValuesAsUnderlyingType(type).Cast<object>().Select(value => $" {value} {Enum.GetName(type, value)}"));
+
+    private static string Form(MethodBase method, string answer)
+    {
+        var parameters = ScriptClass.ParametersOf(method).Select(ScriptClass.Describe);
+        return $"fun({string.Join(", ", method is MethodInfo { IsStatic: false } ? parameters.Prepend("self") : parameters)}){(answer == "Void" ? "" : $": {answer}")}";
+    }
+
+    private static Type TypeOf(Type owner, string member) => owner.GetMember(member, BindingFlags.Public | BindingFlags.Static | BindingFlags.Instance | BindingFlags.IgnoreCase | BindingFlags.FlattenHierarchy)
+        .Select(static found => found is PropertyInfo property ? property.PropertyType : (found as FieldInfo)?.FieldType)
+        .First(static type => type != null)!;
+}
