@@ -85,11 +85,7 @@ public sealed partial class UIEffect : UIComponent
     }
 
     /// <summary>Called once, after the next load.</summary>
-    public void addLuaLoadedCallBack(LuaTable? tb, LuaFunction? lf)
-    {
-        _loadedScript.Release();
-        _loadedScript = new LuaCallBack(tb, lf);
-    }
+    public void addLuaLoadedCallBack(LuaTable? tb, LuaFunction? lf) => LuaCallBack.Put(ref _loadedScript, tb, lf, "a loaded effect");
 
     [Unscripted]
     public void onEffectLoaded(LoadRequest lr, object? obj)

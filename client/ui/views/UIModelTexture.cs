@@ -182,11 +182,7 @@ public sealed class UIModelTexture
     }
 
     /// <summary>Called once, after the next load.</summary>
-    public void addLuaLoadedCallBack(LuaTable? tb, LuaFunction? lf)
-    {
-        _loadedScript.Release();
-        _loadedScript = new LuaCallBack(tb, lf);
-    }
+    public void addLuaLoadedCallBack(LuaTable? tb, LuaFunction? lf) => LuaCallBack.Put(ref _loadedScript, tb, lf, "a loaded model");
 
     private void onEffectLoaded(UIEffect eff)
     {

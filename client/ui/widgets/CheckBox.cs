@@ -65,11 +65,7 @@ public sealed class CheckBox : CompositeComponent
     /// <summary>Hears what the user does; there is room for one callback.</summary>
     public void addBoxChange(CheckBoxChange? callback) => _changeFun = callback;
 
-    public void addBoxChange(LuaTable? table, LuaFunction? fun)
-    {
-        _changeScript.Release();
-        _changeScript = new LuaCallBack(table, fun);
-    }
+    public void addBoxChange(LuaTable? table, LuaFunction? fun) => LuaCallBack.Put(ref _changeScript, table, fun, "a ticked box");
 
     public void setBoxEnable(bool enabled) => (box.mouseEnable, textField.mouseEnable) = (enabled, enabled);
 
@@ -94,8 +90,7 @@ public sealed class CheckBox : CompositeComponent
     {
         seleted = !_seleted;
         _changeFun?.Invoke(_seleted);
-        if (_changeScript is { table: { } table, fun: { } fun })
-            fun.Call(table, _seleted);
+        _changeScript.fun?.Call(_changeScript.table, _seleted);
     }
 
     [Unscripted]

@@ -5,6 +5,15 @@ namespace Client;
 /// <summary>A handler of the scripts: a function and the table that it gets first. Two are the same when both are the same in Lua.</summary>
 public readonly record struct LuaCallBack(LuaTable? table, LuaFunction? fun)
 {
+    /// <summary>Puts a handler into a place where there is room for one.</summary>
+    public static void Put(ref LuaCallBack place, LuaTable? table, LuaFunction? fun, string happening)
+    {
+        if (fun == null && table != null)
+            Log.Error($"Nil was given as a handler of {happening}.");
+        place.Release();
+        place = new LuaCallBack(table, fun);
+    }
+
     /// <summary>For a handler that is called only once.</summary>
     public void CallAndRelease(string happening)
     {
