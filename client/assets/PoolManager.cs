@@ -62,12 +62,26 @@ public sealed class PoolManager
         {
             if (parked.isPoolDispose)
                 continue;
+            Disown(parked);
             if (parked is DisplayObject shown)
                 shown.setParent(parent, 1);
             parked.doWhenGetOutPool();
             return parked;
         }
         return null;
+    }
+
+    /// <summary>Scripts whose answers come after their window has closed must not write into the next one.</summary>
+    private static void Disown(IPoolable parked)
+    {
+        if (LuaManager.getInstance().lua is not { } scripts || parked is not DisplayObject { content: { } content })
+            return;
+        foreach (var part in content.GetAll<PoolConnect>(inactive: true))
+        {
+            scripts.Disown(part.poolTarget);
+            scripts.Disown(part.Object);
+            scripts.Disown((part.poolTarget as SimpleComponent)?.widget);
+        }
     }
 
     /// <summary>Parks it, or gives it up; true when it was parked.</summary>

@@ -103,7 +103,7 @@ public readonly unsafe ref struct LuaCall
 
     /// <summary>An object of a class; nil gives null.</summary>
     public T? Object<T>(int index) where T : class =>
-        State.ObjectAt(_pointer, index) is T fitting ? fitting : IsMissing(index) ? null : throw Unfit(index, typeof(T));
+        State.ObjectAt(_pointer, index) is T fitting ? fitting : IsMissing(index) || State.IsGone(_pointer, index) ? null : throw Unfit(index, typeof(T));
 
     /// <summary>The object that a method is called on: it must be there.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
@@ -238,6 +238,12 @@ public readonly unsafe ref struct LuaCall
     /// <param name="first">The place of its first argument; 0 when it is a property that gets a value.</param>
     public int Fail(Exception problem, string? member = null, int first = 1)
     {
+        if (problem is UnfitArgument { Place: 1 } && State.IsGone(_pointer, 1))
+        {
+            // An answer that comes after its window has closed; the rest of what it does may still be wanted.
+            State.Tell($"{member} is used on an object that has another owner by now");
+            return 0;
+        }
         // An error that comes from a script further in says already where it was.
         var isLocated = problem is LuaException;
         State.PushFailure(_pointer, problem, isLocated || member == null ? problem.Message : Explain(problem, member, first), isLocated);

@@ -167,6 +167,19 @@ public sealed unsafe partial class LuaState
         return place;
     }
 
+    /// <summary>
+    /// The object gets a new owner, who will find it under a new handle. What scripts keep of it from before is gone: calls on that do
+    /// nothing but tell the log, and as an argument it is nil.
+    /// </summary>
+    public void Disown(object? value)
+    {
+        if (value != null && _places.Remove(value, out var place))
+            _objects[place] = null;
+    }
+
+    internal bool IsGone(nint pointer, int index) =>
+        Lua.TypeOf(pointer, index) == Lua.Type.Userdata && (Tag*)Lua.ToUserdata(pointer, index) is var tag && tag->Magic == Magic && _objects[tag->Place] == null;
+
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static int Collected(nint pointer)
     {

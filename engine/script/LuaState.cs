@@ -224,6 +224,18 @@ public sealed unsafe partial class LuaState : IDisposable
         }
     }
 
+    /// <summary>Logs a mistake of the script that calls us, after which it goes on.</summary>
+    internal void Tell(string mistake)
+    {
+        var start = BeginCall(1);
+        PushReference(_traceback);
+        Lua.PushText(Pointer, mistake);
+        FinishCall(start, 1, 1);
+        var (message, stack) = SplitStack(TextAt(-1)!);
+        EndCall(start);
+        Log.Exception(new LuaException(message, stack), "a script");
+    }
+
     /// <summary>Leaves a text for the Lua side, and what went wrong in C# for the one who called the script.</summary>
     internal void PushFailure(nint pointer, Exception problem, string text, bool isLocated)
     {

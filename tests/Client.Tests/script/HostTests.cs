@@ -76,4 +76,27 @@ public class HostTests
         Loop.Frame();
         Assert.That((Host.getFuntion("initLua"), Host.getTable("owner")), Is.EqualTo(((LuaFunction?)null, (LuaTable?)null)));
     }
+
+    [Test]
+    public void A_late_answer_does_not_write_into_the_next_window()
+    {
+        BuildSceneUtil.buildScene();
+        PoolManager.getInstance().registPoolableType(typeof(Button), 5);
+        Start("""
+            function make(text) return UICreate.createButton(nil, text, 0, 0, 100, 40) end
+            first = make("first")
+            caption = first.txt
+            """);
+        object? Run(string code) => Host.lua!.Run(code)[0];
+        var button = (Button)Run("return first")!;
+        PoolManager.getInstance().returnPoolObject(button);
+        Assert.That(Run("first.label = 'closing' return first.label"), Is.EqualTo("closing"), "who cleans up may still touch it");
+
+        Run("second = make('second') return 0");
+        Assert.That(Run("return second"), Is.SameAs(button));
+        for (var i = 0; i < 5; i++)
+            Run("first.label = 'late' caption.text = 'late' first:setDepth(7) first:dispose() return 0");
+        Assert.That(Run("return second.label .. second.txt.text .. tostring(first.label) .. tostring(first == second)"), Is.EqualTo("secondsecondnilfalse"));
+        Assert.That(_errors, Has.Count.EqualTo(4).And.Some.StartsWith("code:1: TextField.text is used on an object that has another owner by now"));
+    }
 }
