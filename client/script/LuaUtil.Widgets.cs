@@ -160,6 +160,7 @@ public static partial class LuaUtil
 
     // ---- widgets by the names of their objects
 
+    /// <summary>Puts the panels of all windows in order. One that joins an open window lies below everything until then.</summary>
     public static void updateWindowDepth(string windowName) => WindowMananger.getInstance().resortLayer(windowName);
 
     public static SceneObject? getUIItem(string str) =>

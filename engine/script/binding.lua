@@ -113,20 +113,28 @@ local function define(name, base, members, metatable)
     })
 end
 
+-- The host gives each script once. One that has failed waits here, or the next try would only say that there is none.
+local failed = {}
+
 -- require asks the host alone: nothing is sought on the disk.
 package.searchers = {
     package.searchers[1],
     function(name)
         local path = name:gsub("%.", "/")
         local code = read(path)
-        if not code then
+        if code then
+            local chunk, problem = load(code, "@" .. path, "t")
+            failed[path] = chunk or function() error(problem, 0) end
+        end
+        local run = failed[path]
+        if not run then
             return ("no script \"%s\""):format(path)
         end
-        local chunk, problem = load(code, "@" .. path, "t")
-        if not chunk then
-            error(problem, 0)
-        end
-        return chunk, path
+        return function(...)
+            local module = run(...)
+            failed[path] = nil
+            return module
+        end, path
     end,
 }
 package.searchpath, package.loadlib, package.path, package.cpath = nil, nil, "", ""

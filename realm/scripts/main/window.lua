@@ -1,5 +1,6 @@
 -- The base of all script windows. A window script says `local StartWindow = require("window").class { layer = 2500 }`, gives it
--- a function `build(data)` that fills `self.content`, and returns it.
+-- a function `build(data)` that fills `self.content`, and returns it. Panels that it adds later lie below everything until
+-- `LuaUtil.updateWindowDepth(self.winName)`.
 local Window = {
     layer = 3500,
     isModel = false,

@@ -216,6 +216,22 @@ public class BindingTests
     }
 
     [Test]
+    public void A_script_that_fails_can_be_tried_again_though_its_text_comes_once()
+    {
+        var texts = new Dictionary<string, string> { ["ui/bag"] = "return { first = bag[1] }", ["bad"] = "return )" };
+        using var lua = new LuaState(path => texts.Remove(path, out var code) ? Encoding.UTF8.GetBytes(code) : null);
+        lua.Start();
+        for (var i = 0; i < 2; i++)
+        {
+            Assert.That(() => lua.Run("require 'ui.bag'"), Throws.TypeOf<LuaException>().With.Message.StartsWith("ui/bag:1: "));
+            Assert.That(() => lua.Run("require 'bad'"), Throws.TypeOf<LuaException>().With.Message.StartsWith("bad:1: "));
+        }
+        Assert.That(lua.Run("bag = { 'sword' } return require('ui.bag').first .. require('ui.bag').first")[0], Is.EqualTo("swordsword"));
+        texts["bad"] = "return 5";
+        Assert.That(lua.Run("return require 'bad'")[0], Is.EqualTo(5));
+    }
+
+    [Test]
     public void A_listener_that_fails_keeps_no_other_from_its_beat()
     {
         var logged = new List<string>();
