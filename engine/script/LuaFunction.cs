@@ -7,8 +7,6 @@ public sealed class LuaFunction : LuaReference
     {
     }
 
-    public LuaFunction Copy() => new(State, Share());
-
     public void Call(params ReadOnlySpan<object?> arguments) => State.EndCall(Run(arguments, 0));
 
     /// <summary>Calls for one result. What is missing comes as 0, false or null.</summary>
@@ -20,7 +18,7 @@ public sealed class LuaFunction : LuaReference
         return result;
     }
 
-    public object?[] CallForAll(params ReadOnlySpan<object?> arguments)
+    internal object?[] CallForAll(params ReadOnlySpan<object?> arguments)
     {
         var start = Run(arguments, Lua.MultipleResults);
         // Below the results lies the error handler.

@@ -39,9 +39,6 @@ public abstract class LuaReference : IEquatable<LuaReference>, IDisposable
             State.ReleaseLater(_key);
     }
 
-    /// <summary>Another handle on the same value, to be released by itself.</summary>
-    private protected int Share() => State.Retain(Key);
-
     internal int Key => !IsReleased ? _key : throw new InvalidOperationException("This handle on a Lua value has been released.");
 
     internal LuaValueEntry Entry => State.EntryOf(Key);

@@ -18,8 +18,6 @@ public sealed unsafe partial class LuaState : IDisposable
     private readonly int _glue;
     private readonly int _traceback;
     private readonly int _keys;
-    private readonly int _place;
-    private (Exception Problem, string Text)? _failure;
 
     /// <param name="readScript">The code of a script by its path ("ui/start"), or null; <c>require</c> asks nobody else.</param>
     public LuaState(Func<string, byte[]?> readScript)
@@ -46,7 +44,6 @@ public sealed unsafe partial class LuaState : IDisposable
         _define = KeepField("define");
         _failureTable = KeepField("failure");
         _opaque = MakeMetatable();
-        _place = KeepField("place");
         Log.ScriptStack = Place;
     }
 
@@ -76,7 +73,7 @@ public sealed unsafe partial class LuaState : IDisposable
     /// <summary>Runs a piece of code. Its errors name the path.</summary>
     public object?[] Run(ReadOnlySpan<byte> code, string path)
     {
-        using var chunk = Load(code, path);
+        using var chunk = Load("@" + path, code);
         return chunk.CallForAll();
     }
 
@@ -186,76 +183,12 @@ public sealed unsafe partial class LuaState : IDisposable
         }
     }
 
-    private void Throw(int start)
-    {
-        var text = System.Text.Encoding.UTF8.GetString(Lua.Bytes(Pointer, -1));
-        Lua.SetTop(Pointer, start);
-        // A script may have caught the failure that we remember, and this is another.
-        var cause = _failure is (var problem, var told) && text.Contains(told) ? problem : null;
-        _failure = null;
-        var (message, stack) = SplitStack(text);
-        throw new LuaException(message, stack, cause);
-    }
-
-    private static (string Message, string Stack) SplitStack(string text)
-    {
-        var start = text.IndexOf("\nstack traceback:", StringComparison.Ordinal);
-        return start < 0 ? (text, "") : (text[..start], text[(start + 1)..]);
-    }
-
-    /// <summary>Who called whom in the scripts, down to the C# function that runs now; "" when no script is at work.</summary>
-    private string Place()
-    {
-        if (!Lua.IsRunning(Pointer))
-            return "";
-        try
-        {
-            var start = BeginCall(0);
-            PushReference(_place);
-            FinishCall(start, 0, 1);
-            var place = TextAt(-1)!;
-            EndCall(start);
-            return place;
-        }
-        catch (LuaException)
-        {
-            // Scripts that call each other without end leave no room even for the question.
-            return "";
-        }
-    }
-
-    /// <summary>Logs a mistake of the script that calls us, after which it goes on.</summary>
-    internal void Tell(string mistake)
-    {
-        var start = BeginCall(1);
-        PushReference(_traceback);
-        Lua.PushText(Pointer, mistake);
-        FinishCall(start, 1, 1);
-        var (message, stack) = SplitStack(TextAt(-1)!);
-        EndCall(start);
-        Log.Exception(new LuaException(message, stack), "a script");
-    }
-
-    /// <summary>Leaves a text for the Lua side, and what went wrong in C# for the one who called the script.</summary>
-    internal void PushFailure(nint pointer, Exception problem, string text, bool isLocated)
-    {
-        _failure = (problem, text);
-        Lua.RawGetIndex(pointer, Lua.Registry, _failureTable);
-        Lua.PushText(pointer, "message");
-        Lua.PushText(pointer, text);
-        Lua.RawSet(pointer, -3);
-        Lua.PushText(pointer, "isLocated");
-        Lua.PushBoolean(pointer, isLocated ? 1 : 0);
-        Lua.RawSet(pointer, -3);
-    }
-
-    private LuaFunction Load(ReadOnlySpan<byte> code, string path) => LoadAs($"@{path}\0", code);
-
-    private LuaFunction LoadAs(string title, ReadOnlySpan<byte> code)
+    /// <param name="title">"@" and the path, as Lua wants it, or "=" and a name.</param>
+    private LuaFunction Load(string title, ReadOnlySpan<byte> code)
     {
         Check();
         var start = Lua.Top(Pointer);
-        fixed (byte* first = code, name = System.Text.Encoding.UTF8.GetBytes(title), mode = "t\0"u8)
+        fixed (byte* first = code, name = System.Text.Encoding.UTF8.GetBytes(title + '\0'), mode = "t\0"u8)
         {
             if (Lua.Load(Pointer, first, (nuint)code.Length, name, mode) != 0)
                 Throw(start);
@@ -424,16 +357,6 @@ public sealed unsafe partial class LuaState : IDisposable
         var function = Read<LuaFunction>(-1)!;
         Lua.Pop(Pointer, 2);
         return function;
-    }
-
-    /// <summary>Logs an error of a script after which the others go on.</summary>
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static int Report(nint pointer)
-    {
-        var call = new LuaCall(pointer);
-        var (message, stack) = SplitStack(call.Text(1) ?? "");
-        Log.Exception(new LuaException(message, stack), "the frame");
-        return call.Give();
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]

@@ -7,7 +7,8 @@ public sealed class LuaTable : LuaReference
     {
     }
 
-    public LuaTable Copy() => new(State, Share());
+    /// <summary>Another handle on the same table, to be released by itself.</summary>
+    public LuaTable Copy() => new(State, State.Retain(Key));
 
     public object? this[string key]
     {

@@ -254,5 +254,4 @@ return {
     late = beat("LateUpdateBeat"),
     fixed = beat("FixedUpdateBeat"),
     traceback = traceback,
-    place = function() return debug.traceback(nil, 2) .. "\n" end,
 }
