@@ -28,12 +28,12 @@ public sealed class CodeUpdate : Component
             if (request.Error == null)
                 SDKInterface.SdkConfig = request.Text;
         }
+        ServerConfig.resetServer();
         if (GlobalPath.isRelease)
         {
             SDKPlatform.Init();
             SDKInfo.SetPhoneInfo(SDKInterface.getPhoneInfo());
         }
-        ServerConfig.resetServer();
         GameReported.Instance.reportedData(1);
         gotoAutoUpdate();
     }

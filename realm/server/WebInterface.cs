@@ -77,7 +77,7 @@ public sealed class WebInterface : IDisposable
         "/velk/version" => Text(_files.Newer(request.QueryString["plat"] ?? "", int.TryParse(request.QueryString["lastsvn"], out var mini) ? mini : 0)),
         "/velk/serverNew2/serversrecom" or "/velk/serverNew2/serverstype" or "/velk/serverNew2/server" => Text(Servers()),
         "/velk/notice/login_notice" => Text("""[{"title":"Welcome","text":"The realm has opened its gates."}]"""),
-        "/velk/shield_word" or "/velk/serverLast" => Text(""),
+        "/velk/shield_word" or "/velk/serverLast" or "/connector/client" => Text(""),
         var path when path.StartsWith("/velk/logClient/", StringComparison.Ordinal) => Text(""),
         var path when path.StartsWith("/data/", StringComparison.Ordinal) => _files.Get(Uri.UnescapeDataString(path["/data/".Length..])),
         _ => null,

@@ -49,6 +49,23 @@ public class BootTests
         }
     }
 
+    [TestCase(1)]
+    [TestCase(7, Description = "a release asks for the device before anything else")]
+    public void The_device_is_reported_once_to_the_web_interface(int packageType)
+    {
+        using var client = new Starter(_home);
+        var information = client.PathOf("resources/txt/data_game.txt");
+        File.WriteAllText(information, File.ReadAllText(information).Replace("\"packgeType\": 1", $"\"packgeType\": {packageType}"));
+        var reports = new List<string>();
+        Log.Subscribe((message, _, _) =>
+        {
+            if (message.StartsWith("uploadPhpPostC:", StringComparison.Ordinal))
+                reports.Add(message[15..].Trim());
+        });
+        client.Boot();
+        Assert.That((GlobalPath.isRelease, string.Join(' ', reports)), Is.EqualTo((packageType != 1, $"{UrlManager.FIX_HTTP}{GlobalPath.domain}/connector/client")));
+    }
+
     /// <summary>The stage whose first file is late ends last.</summary>
     [TestCase(TableList, "ConfigFirstLoadedComplete", "LuaInitComplete")]
     [TestCase(Scripts, "LuaInitComplete", "ConfigFirstLoadedComplete")]

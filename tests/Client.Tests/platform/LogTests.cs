@@ -80,6 +80,19 @@ public class LogTests
     }
 
     [Test]
+    public void A_file_that_another_program_holds_gets_its_lines_later()
+    {
+        Log.Info("before");
+        using (File.Open(File0, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        {
+            Log.Info("meanwhile");
+            Log.Error("oh");
+        }
+        Log.Info("after");
+        Assert.That(File.ReadAllText(File0), Does.Match("(?s)\nLog before:\nLog meanwhile:\nError oh:.*\nLog after:$"));
+    }
+
+    [Test]
     public void An_error_is_uploaded_until_it_is_heard_and_then_no_more()
     {
         var now = 0.0;
