@@ -43,6 +43,8 @@ public static class Device
     {
         get
         {
+            // The runtime looks at the system's memory when it collects.
+            GC.Collect(0);
             var memory = GC.GetGCMemoryInfo();
             return (int)(Math.Max(memory.TotalAvailableMemoryBytes - memory.MemoryLoadBytes, 0) >> 20);
         }

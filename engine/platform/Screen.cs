@@ -15,9 +15,6 @@ public static class Screen
 
     public static bool FullScreen { get; internal set; }
 
-    /// <summary>Times a second that the display shows a new picture.</summary>
-    public static int RefreshRate { get; internal set; } = 60;
-
     /// <summary>The part that no notch covers: on a desktop all of it.</summary>
     public static Rect SafeArea => new(0, 0, Width, Height);
 

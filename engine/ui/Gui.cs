@@ -115,11 +115,30 @@ public static class Gui
     public static void Label(string text, GuiStyle? style = null)
     {
         var look = style ?? GuiStyle.Plain;
-        var lines = text.Split('\n');
+        // Nothing scrolls sideways: there, what is too long goes on below.
+        var room = Scrolls.Count > 0 ? _clip.Right - BarWidth - Groups.Peek().Pen.X : float.PositiveInfinity;
+        var lines = text.Split('\n').SelectMany(line => Broken(line, look.Size, room)).ToList();
         var width = lines.Max(line => WidthOf(line, look.Size));
-        var place = Advance(new Vector2(width, lines.Length * look.Size * 1.25f));
-        for (var i = 0; i < lines.Length; i++)
+        var place = Advance(new Vector2(width, lines.Count * look.Size * 1.25f));
+        for (var i = 0; i < lines.Count; i++)
             Write(lines[i], new Vector2(place.X, place.Y + (i * look.Size * 1.25f)), look);
+    }
+
+    private static IEnumerable<string> Broken(string line, int size, float room)
+    {
+        var (start, at, width) = (0, 0, 0f);
+        foreach (var letter in line.EnumerateRunes())
+        {
+            var advance = UiFont.BuiltIn.Advance(letter.Value) * size;
+            if (width + advance > room && at > start)
+            {
+                yield return line[start..at];
+                (start, width) = (at, 0);
+            }
+            width += advance;
+            at += letter.Utf16SequenceLength;
+        }
+        yield return line[start..];
     }
 
     /// <summary>True in the frame in which it is let go after a press.</summary>

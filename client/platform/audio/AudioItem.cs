@@ -201,6 +201,7 @@ public sealed class AudioItem : Component
     {
         if (isDispose || !isPlaying)
             return;
+        stopWhenZero = false;
         countDownTo(0);
         CallLater(muteMusic, 1);
     }
@@ -223,25 +224,16 @@ public sealed class AudioItem : Component
         CallLater(step, delay, delay);
     }
 
-    public void up()
-    {
-        var next = currentVolumn + rate;
-        // Twenty steps of 0.05 are not quite 1.
-        if (next < endVolumn - (rate / 2))
-        {
-            volume = next;
-            return;
-        }
-        clearTimeOut();
-        volume = endVolumn;
-    }
+    public void up() => Step(rate);
 
-    public void down()
+    public void down() => Step(-rate);
+
+    private void Step(float change)
     {
-        var next = currentVolumn - rate;
-        if (next > endVolumn + (rate / 2))
+        var stepsLeft = (endVolumn - currentVolumn) / change;
+        if (stepsLeft > 1.5f)
         {
-            volume = next;
+            volume += change;
             return;
         }
         clearTimeOut();
