@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Builder;
 using Engine;
@@ -18,6 +19,12 @@ public class AudioTests
           "late": {"play_rate": 100, "kind": 2, "player_id": 3, "fileName": "short", "delay_time": 1.5},
           "lost": {"play_rate": 100, "kind": 2, "player_id": 3, "fileName": "none"},
           "never": {"play_rate": 0, "kind": 2, "player_id": 3, "fileName": "short"},
+          "chat": {"play_rate": 100, "kind": 3, "player_id": 0, "fileName": "long"},
+          "river": {"play_rate": 100, "kind": 2, "player_id": 2, "fileName": "long", "maxDistance": 9},
+          "charm": {"play_rate": 100, "kind": 2, "player_id": 3, "fileName": "long"},
+          "bell": {"play_rate": 100, "kind": 2, "player_id": 4, "fileName": "long"},
+          "talk": {"play_rate": 100, "kind": 5, "player_id": 5, "fileName": "long"},
+          "other": {"play_rate": 100, "kind": 2, "player_id": 6, "fileName": "long"},
           "well": {"play_rate": 100, "kind": 2, "player_id": 2, "fileName": "short", "px": 2, "py": 3, "minDistance": 1, "maxDistance": 9}
         }
         """;
@@ -132,6 +139,36 @@ public class AudioTests
         _now += 100;
         LoadManager.getInstance().disposeAsset(false, null, false);
         Assert.That(LoadManager.getInstance().hasResource(url), Is.False, "nobody holds the clip");
+    }
+
+    /// <summary>How many of eight sound at once, and how loud one is by the usual settings, and by full ones when it begins again.</summary>
+    [TestCase("chat", 0, ExpectedResult = "1 1 1")]
+    [TestCase("map1", 1, ExpectedResult = "1 0.35 0.7")]
+    [TestCase("river", 2, ExpectedResult = "8 0.35 0.7")]
+    [TestCase("charm", 3, ExpectedResult = "5 0.2 0.4")]
+    [TestCase("bell", 4, ExpectedResult = "3 0.35 0.7")]
+    [TestCase("talk", 5, ExpectedResult = "1 1 1")]
+    [TestCase("other", 6, ExpectedResult = "1 0.35 0.7")]
+    public string Every_channel_begins_fades_and_stops(string id, int channel)
+    {
+        static string Loudness() => Players.First(static player => player.isPlaying).audioSource!.Volume.ToString("0.##", CultureInfo.InvariantCulture);
+        AudioManager.init();
+        PlayAll([.. Enumerable.Repeat(id, 8)]);
+        Run(0.2);
+        var told = $"{Players.Count(static player => player.isPlaying)} {Loudness()}";
+        AudioManager.allMusicDownTo(0, channel, true, true);
+        Run(1);
+        Assert.That(Players.Select(static player => player.volume), Is.All.EqualTo(0.5f).Within(0.06f), "half way");
+        Run(1.2);
+        Assert.That(Sounding, Is.Empty);
+
+        PlayerData.getInstance().setSettingValue(SettingDefine.MUSIC_VOLUME, 100);
+        PlayerData.getInstance().setSettingValue(SettingDefine.SOUND_VOLUME, 100);
+        PlayAll(id);
+        told += $" {Loudness()}";
+        AudioManager.stop(channel, id, false);
+        Assert.That(Sounding, Is.Empty);
+        return told;
     }
 
     [Test]
