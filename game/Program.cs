@@ -49,7 +49,8 @@ catch (PlatformNotSupportedException problem)
 }
 catch (Exception problem)
 {
-    Console.Error.WriteLine($"Exception: {problem}");
+    // Also into the log file, which the player can send in.
+    Log.Error($"The game has ended by an error: {problem}");
     return 1;
 }
 
