@@ -11,6 +11,8 @@ public sealed class CodeUpdate : Component
         Log.Info(string.Create(CultureInfo.InvariantCulture, $"{Clock.Real} game start"));
         init();
         BuildSceneUtil.buildScene();
+        // The log file begins as early as it can.
+        DB.getInstance();
         Run(onStart());
     }
 

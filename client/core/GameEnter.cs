@@ -32,7 +32,6 @@ public sealed partial class GameEnter : Component
         resetCam();
         ServerConfig.resetServer();
         PushManager.Instance.ClearAll();
-        DB.getInstance();
     }
 
     protected override void Started()
