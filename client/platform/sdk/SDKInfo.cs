@@ -56,7 +56,7 @@ public static class SDKInfo
             ServerConfig.IMEI = more[0];
         if (more.Length > 1)
             ServerConfig.custom_device = more[1];
-        Post($"func=device&{Build}&mac={mac}&type=1{Optional("imei", ServerConfig.IMEI)}{Optional("idfa", ServerConfig.IDFA)}", null, null);
+        Post($"func=device&{Build}&mac={mac}&type=1{Optional("imei", ServerConfig.IMEI)}{Optional("idfa", ServerConfig.IDFA)}");
         isInitPhoneInfo = true;
     }
 
@@ -64,6 +64,6 @@ public static class SDKInfo
 
     internal static string Optional(string name, string? value) => string.IsNullOrEmpty(value) ? "" : $"&{name}={value}";
 
-    internal static void Post(string body, PhpPostDelegate? done, PhpPostDelegate? failed) =>
-        UploadManager.getInstance().uploadPhpPostC(SceneData.serverURL, body, done, failed, null, null, ReportSeconds);
+    internal static void Post(string body, PhpPostDelegate? done = null, ZemiWebRequestDelegate? failed = null) =>
+        UploadManager.getInstance().uploadPhpPostC(SceneData.serverURL, body, done, null, failed, null, ReportSeconds);
 }

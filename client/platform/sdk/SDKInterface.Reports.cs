@@ -47,7 +47,7 @@ public sealed partial class SDKInterface
         $"func=homeKey&{SDKInfo.Build}&sys_model={(netName.Length > 0 ? netName : "null")}&ip={SceneData.ip}"
             + $"&network={Version.SHOW_VERSION}&version={Version.SHOW_VERSION}{SDKInfo.Optional("idfa", ServerConfig.IDFA)}",
         static (answer, _) => Log.Info($"Home key message notice php ok : {answer}"),
-        static (error, _) => Log.Error($"Home key message notice php error :{error}"));
+        static (request, error) => Log.Error($"Home key message notice php error :{error ?? request?.Error}"));
 
     private static List<KeyValuePair<string, object?>> RoleReport(LuaTable? tab)
     {

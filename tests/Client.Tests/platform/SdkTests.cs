@@ -1,3 +1,4 @@
+using System.Net;
 using Engine;
 
 namespace Client.Tests;
@@ -109,6 +110,28 @@ public class SdkTests
         Hear("3;PhoneA~10~00:11~512~860000~dev7");
         Hear("3;PhoneB~11~00:22~256");
         Assert.That((SDKInfo.isInitPhoneInfo, SDKInfo.PhoneModel, SDKInfo.AvailMemory, ServerConfig.IMEI, ServerConfig.custom_device), Is.EqualTo((true, "PhoneA", 512, "860000", "dev7")));
+    }
+
+    private sealed class WebInterface(HttpStatusCode answer) : HttpMessageHandler
+    {
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel) =>
+            Task.FromResult(new HttpResponseMessage(answer) { Content = new StringContent("heard") });
+    }
+
+    [TestCase(HttpStatusCode.OK, "Log Home key message notice php ok : heard")]
+    [TestCase(HttpStatusCode.BadGateway, "Error Home key message notice php error :The server answered 502 Bad Gateway.")]
+    public void Leaving_by_the_home_key_is_reported(HttpStatusCode answer, string line)
+    {
+        Engine.WebRequest.Client = new HttpClient(new WebInterface(answer));
+        Start("x 1 ch 1 1");
+        SceneData.serverURL = "http://web/connector/client";
+        Hear("8;");
+        for (var i = 0; i < 1000 && !_log.Exists(told => told.StartsWith(line, StringComparison.Ordinal)); i++, Thread.Sleep(1))
+        {
+            Loop.Frame();
+            UploadManager.getInstance().onCheckUpload(0);
+        }
+        Assert.That(_log, Has.Some.StartsWith(line));
     }
 
     [Test]
