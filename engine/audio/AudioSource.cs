@@ -8,14 +8,11 @@ namespace Engine;
 /// </summary>
 public sealed class AudioSource : Component
 {
-    private const float SpeedOfSound = 343;
-
     private Voice? _voice;
     private float _volume = 1;
     private float _pitch = 1;
     private bool _loop;
     private bool _mute;
-    private float _lastDistance = -1;
 
     public AudioClip? Clip { get; set; }
 
@@ -66,9 +63,6 @@ public sealed class AudioSource : Component
 
     public float MaxDistance { get; set; } = 500;
 
-    /// <summary>How much the pitch changes with the speed at which the source comes or goes; 1 as in nature.</summary>
-    public float DopplerLevel { get; set; }
-
     /// <summary>A paused sound counts as playing: it has not ended.</summary>
     public bool IsPlaying => _voice is { IsOver: false };
 
@@ -79,7 +73,6 @@ public sealed class AudioSource : Component
         if (!IsOn || !Clip.Exists())
             return;
         _voice = new Voice(Clip);
-        _lastDistance = -1;
         Steer();
         Mixer.Add(_voice);
     }
@@ -121,7 +114,6 @@ public sealed class AudioSource : Component
         if (_voice == null)
             return;
         var loudness = _mute ? 0 : _volume;
-        var pitch = _pitch;
         var side = 0f;
         if (AudioListener.Current is { } listener)
         {
@@ -132,12 +124,9 @@ public sealed class AudioSource : Component
             // Near the head a sound is on both sides, far away the other ear still hears a little.
             if (distance > 0)
                 side = 0.8f * Vector3.Dot(way / distance, listener.Object.Right) * Math.Min(1, distance / Math.Max(MinDistance, 0.01f));
-            if (DopplerLevel > 0 && _lastDistance >= 0 && Clock.FrameSeconds > 0)
-                pitch *= Math.Clamp(1 - (DopplerLevel * (distance - _lastDistance) / Clock.FrameSeconds / SpeedOfSound), 0.5f, 2);
-            _lastDistance = distance;
         }
         _voice.Loops = _loop;
-        _voice.Pitch = pitch;
+        _voice.Pitch = _pitch;
         _voice.Left = loudness * Math.Min(1, 1 - side);
         _voice.Right = loudness * Math.Min(1, 1 + side);
     }

@@ -8,8 +8,11 @@ internal sealed class Voice(AudioClip clip)
 
     /// <summary>Nothing more will come of it.</summary>
     public volatile bool IsOver;
+
+    // Either lets the sound fade within one piece.
     public volatile bool IsStopped;
     public volatile bool IsPaused;
+
     public volatile bool Loops;
     public volatile float Pitch = 1;
 

@@ -7,7 +7,7 @@ public static class Clipboard
 {
     private static string _own = "";
 
-    private static bool HasWindow => (SDL_WasInit(SDL.SDL_InitFlags.SDL_INIT_VIDEO) & SDL.SDL_InitFlags.SDL_INIT_VIDEO) != 0;
+    private static bool HasWindow => SDL_WasInit(SDL.SDL_InitFlags.SDL_INIT_VIDEO) != 0;
 
     public static string Text
     {
