@@ -12,15 +12,8 @@ internal static class LogFile
     // Entries that the file has not taken yet, because another program holds it or the disk is full.
     private static readonly StringBuilder Waiting = new();
 
-    public static string Path
-    {
-        get
-        {
-            // A desktop player looks beside the program, not in a hidden folder of his own.
-            var folder = App.Platform == AppPlatform.Windows ? System.IO.Path.GetDirectoryName(Folders.Data) : Folders.Persistent;
-            return $"{folder}/output_log{Suffix}";
-        }
-    }
+    /// <summary>On Windows players look beside the program, not in a hidden folder of their own.</summary>
+    public static string Path => $"{(App.Platform == AppPlatform.Windows ? Folders.Data : Folders.Persistent)}/output_log{Suffix}";
 
     /// <summary>Writes to the end of the file. A full one is put aside first.</summary>
     public static void Add(string entry)
