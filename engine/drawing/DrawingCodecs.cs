@@ -5,8 +5,6 @@ namespace Engine;
 /// <summary>Pixels, each stored as its difference to the one before: that packs far better.</summary>
 internal sealed class TextureCodec : AssetCodec<Texture>
 {
-    private const int Largest = 16384;
-
     protected override void Write(Texture asset, AssetWriter to)
     {
         to.Int(asset.Width);
@@ -26,7 +24,7 @@ internal sealed class TextureCodec : AssetCodec<Texture>
         var (width, height, mipmaps) = (from.Int(), from.Int(), from.Bool());
         var (filter, wrap, compressed) = ((TextureFilter)from.Int(), (TextureWrap)from.Int(), from.Bool());
         var pixels = from.Array<byte>();
-        if (width is < 1 or > Largest || height is < 1 or > Largest || pixels.Length != width * height * 4)
+        if (width is < 1 or > Texture.Largest || height is < 1 or > Texture.Largest || pixels.Length != width * height * 4)
             throw new InvalidDataException($"{pixels.Length} bytes make no texture of {width} × {height}.");
         for (var i = 4; i < pixels.Length; i++)
             pixels[i] += pixels[i - 4];

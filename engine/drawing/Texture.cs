@@ -24,6 +24,9 @@ public enum TextureWrap
 /// </summary>
 public class Texture : EngineObject
 {
+    /// <summary>Pixels on one side. Graphics cards take no more.</summary>
+    internal const int Largest = 16384;
+
     private byte[] _pixels;
     private byte[]? _compressed;
     private bool _changed = true;
@@ -75,13 +78,31 @@ public class Texture : EngineObject
     {
         try
         {
-            var decoded = ImageResult.FromMemory(image.ToArray(), StbImageSharp.ColorComponents.RedGreenBlueAlpha);
+            using var bytes = new PictureBytes(image.ToArray());
+            // A few damaged bytes can claim a picture that fills the memory.
+            if (ImageInfo.FromStream(bytes) is not { Width: <= Largest, Height: <= Largest })
+                return null;
+            var decoded = ImageResult.FromStream(bytes, StbImageSharp.ColorComponents.RedGreenBlueAlpha);
             return new Texture(decoded.Width, decoded.Height, mipmaps, Flip(decoded.Data, decoded.Width));
         }
-        catch (Exception problem) when (problem is InvalidOperationException or IndexOutOfRangeException or ArgumentException or OverflowException or InvalidDataException or NullReferenceException)
+        catch (Exception)
         {
+            // The decoder fails in whatever way the damage leads it to.
             return null;
         }
+    }
+
+    /// <summary>The decoder skips what a damaged picture tells it to, and would read for ever once it is beyond the end.</summary>
+    private sealed class PictureBytes(byte[] bytes) : MemoryStream(bytes)
+    {
+        public override long Position
+        {
+            get => base.Position;
+            set => base.Position = Math.Clamp(value, 0, Length);
+        }
+
+        public override long Seek(long offset, SeekOrigin from) =>
+            Position = offset + (from == SeekOrigin.Begin ? 0 : from == SeekOrigin.Current ? Position : Length);
     }
 
     public byte[] EncodePng()

@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Numerics;
-using System.Runtime.CompilerServices;
 
 namespace Engine;
 
@@ -40,8 +39,6 @@ internal static class DataValue
             (to, value) => to.Array<Curve.Key>(((Curve)value).Keys.ToArray()),
             from => new Curve(from.Array<Curve.Key>())),
     };
-
-    private static readonly Dictionary<Type, IReadOnlyList<DataMember>> Members = [];
 
     private static (Writer Write, Reader Read) Raw<T>() where T : unmanaged =>
         ((to, value) => to.Raw((T)value), from => from.Raw<T>());
@@ -115,9 +112,7 @@ internal static class DataValue
             }
             return items;
         }
-        var whole = type.IsValueType || type.GetConstructor(Type.EmptyTypes) != null
-            ? Activator.CreateInstance(type)!
-            : RuntimeHelpers.GetUninitializedObject(type);
+        var whole = DataMember.Make(type);
         foreach (var member in MembersOf(type))
             member.Set(whole, Read(from, member.Type, refer, depth + 1));
         return whole;
@@ -131,11 +126,9 @@ internal static class DataValue
 
     private static IReadOnlyList<DataMember> MembersOf(Type type)
     {
-        if (Members.TryGetValue(type, out var members))
-            return members;
-        members = type.IsAbstract ? [] : DataMember.Of(type);
-        if (members.Count == 0)
-            throw new InvalidOperationException($"{type} can't be stored: it has no public data that can be set again.");
-        return Members[type] = members;
+        var members = type.IsAbstract ? [] : DataMember.Of(type);
+        return members.Count > 0
+            ? members
+            : throw new InvalidOperationException($"{type} can't be stored: it has no public data that can be set again.");
     }
 }

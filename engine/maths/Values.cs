@@ -43,6 +43,9 @@ public record struct Bounds(Vector3 Center, Vector3 Size)
 
     public static Bounds Between(Vector3 min, Vector3 max) => new((min + max) / 2, max - min);
 
+    /// <summary>False for a place that a division by zero has made.</summary>
+    public readonly bool IsFinite => float.IsFinite(Vector3.Dot(Vector3.Abs(Center) + Vector3.Abs(Size), Vector3.One));
+
     public readonly Bounds With(Bounds other) => Between(Vector3.Min(Min, other.Min), Vector3.Max(Max, other.Max));
 
     /// <summary>The box along the axes that holds this one after the move.</summary>

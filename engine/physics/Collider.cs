@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>A shape that rays can meet. It is on the layer of its object.</summary>
 public abstract class Collider : Component
 {
-    /// <summary>Its leaf in the <see cref="ColliderTree"/>.</summary>
+    /// <summary>Its leaf in the <see cref="ColliderTree"/>; -1 while it has none.</summary>
     internal int Leaf { get; set; } = -1;
 
     internal bool IsChanged { get; set; }

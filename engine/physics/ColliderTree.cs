@@ -38,7 +38,14 @@ internal sealed class ColliderTree
 
     public void Add(Collider collider)
     {
-        var bounds = collider.Place();
+        Add(collider, collider.Place());
+    }
+
+    private void Add(Collider collider, Bounds bounds)
+    {
+        // One box without a real place would make all those above it worthless.
+        if (!bounds.IsFinite)
+            return;
         var leaf = Take();
         var margin = new Vector3(0.05f) + (bounds.Size * 0.05f);
         _nodes[leaf] = new Node
@@ -61,11 +68,14 @@ internal sealed class ColliderTree
     public void Move(Collider collider)
     {
         var bounds = collider.Place();
-        ref var leaf = ref _nodes[collider.Leaf];
-        if (Vector3.Min(leaf.Min, bounds.Min) == leaf.Min && Vector3.Max(leaf.Max, bounds.Max) == leaf.Max)
-            return;
-        Remove(collider);
-        Add(collider);
+        if (collider.Leaf != None)
+        {
+            ref var leaf = ref _nodes[collider.Leaf];
+            if (Vector3.Min(leaf.Min, bounds.Min) == leaf.Min && Vector3.Max(leaf.Max, bounds.Max) == leaf.Max)
+                return;
+            Remove(collider);
+        }
+        Add(collider, bounds);
     }
 
     public bool Cast(in Ray ray, float length, int mask, List<RayHit>? all, out RayHit nearest)

@@ -34,10 +34,13 @@ public sealed class MeshCollider : Collider
     private static Triangles Sort(Mesh mesh)
     {
         var (vertices, corners) = (mesh.Vertices.ToArray(), mesh.Indices.ToArray());
-        var (min, max) = (vertices.Length > 0 ? vertices[0].Position : default, vertices.Length > 0 ? vertices[0].Position : default);
+        Bounds? bounds = null;
         foreach (ref readonly var vertex in vertices.AsSpan())
-            (min, max) = (Vector3.Min(min, vertex.Position), Vector3.Max(max, vertex.Position));
-        return new Triangles(Bounds.Between(min, max), Task.Run(() => new TriangleTree(vertices, corners)));
+        {
+            if (new Bounds(vertex.Position, Vector3.Zero) is { IsFinite: true } corner)
+                bounds = bounds?.With(corner) ?? corner;
+        }
+        return new Triangles(bounds ?? default, Task.Run(() => new TriangleTree(vertices, corners)));
     }
 
     internal override Bounds Place()

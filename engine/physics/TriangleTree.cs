@@ -41,14 +41,18 @@ internal sealed class TriangleTree
 
     public TriangleTree(Vertex[] vertices, uint[] corners)
     {
-        _triangles = new Triangle[corners.Length / 3];
-        for (var i = 0; i < _triangles.Length; i++)
+        var triangles = new List<Triangle>(corners.Length / 3);
+        for (var i = 0; i + 2 < corners.Length; i += 3)
         {
-            _triangles[i] = new Triangle
+            var triangle = new Triangle
             {
-                A = vertices[corners[3 * i]].Position, B = vertices[corners[(3 * i) + 1]].Position, C = vertices[corners[(3 * i) + 2]].Position,
+                A = vertices[corners[i]].Position, B = vertices[corners[i + 1]].Position, C = vertices[corners[i + 2]].Position,
             };
+            // One corner without a real place would hide all triangles around it.
+            if (Bounds.Between(triangle.Min, triangle.Max).IsFinite)
+                triangles.Add(triangle);
         }
+        _triangles = [.. triangles];
         _nodes = new Node[Math.Max(1, 2 * _triangles.Length)];
         Divide(0, 0, _triangles.Length, 0);
     }

@@ -111,6 +111,11 @@ public abstract class Component : EngineObject
     public Routine Run(IEnumerator<Wait> steps)
     {
         var routine = new Routine(this, steps);
+        if (IsDestroyed)
+        {
+            routine.Stop();
+            return routine;
+        }
         (_routines ??= []).Add(routine);
         Routines.Start(routine);
         return routine;
@@ -129,8 +134,11 @@ public abstract class Component : EngineObject
     internal void Forget(Routine routine) => _routines?.Remove(routine);
 
     /// <summary>Calls the method after some seconds, and again after each repeat time if one is given.</summary>
-    public void CallLater(Action method, float seconds, float repeatSeconds = 0) =>
-        DeferredCalls.Add(this, method, seconds, repeatSeconds);
+    public void CallLater(Action method, float seconds, float repeatSeconds = 0)
+    {
+        if (!IsDestroyed)
+            DeferredCalls.Add(this, method, seconds, repeatSeconds);
+    }
 
     public void CancelCalls(Action method) => DeferredCalls.Cancel(this, method);
 

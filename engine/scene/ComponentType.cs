@@ -39,7 +39,6 @@ public sealed class ComponentType
         Data = DataMember.Of(type);
     }
 
-    /// <summary>The data members in the order of their names, so that files don't change with the source.</summary>
     public IReadOnlyList<DataMember> Data { get; }
 
     public static ComponentType Of(Component component) => Of(component.GetType());

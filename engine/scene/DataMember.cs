@@ -1,4 +1,6 @@
+using System.Collections.Concurrent;
 using System.Reflection;
+using System.Runtime.CompilerServices;
 
 namespace Engine;
 
@@ -9,6 +11,8 @@ public sealed class NotDataAttribute : Attribute;
 /// <summary>One public writable property or field of a class whose objects are copied or stored.</summary>
 public sealed class DataMember
 {
+    private static readonly ConcurrentDictionary<Type, IReadOnlyList<DataMember>> Known = [];
+
     private readonly PropertyInfo? _property;
     private readonly FieldInfo? _field;
 
@@ -34,7 +38,15 @@ public sealed class DataMember
             _field!.SetValue(on, value);
     }
 
-    public static IReadOnlyList<DataMember> Of(Type type)
+    /// <summary>The data of a class in the order of the names, so that files don't change with the source.</summary>
+    public static IReadOnlyList<DataMember> Of(Type type) => Known.GetOrAdd(type, Find);
+
+    /// <summary>An object for data of its class to be set on.</summary>
+    internal static object Make(Type type) => type.IsValueType || type.GetConstructor(Type.EmptyTypes) != null
+        ? Activator.CreateInstance(type)!
+        : RuntimeHelpers.GetUninitializedObject(type);
+
+    private static IReadOnlyList<DataMember> Find(Type type)
     {
         const BindingFlags Visible = BindingFlags.Instance | BindingFlags.Public;
         var properties = type.GetProperties(Visible).Where(property =>

@@ -81,8 +81,9 @@ internal static class FrameCalls
 
         public void Add(Component component)
         {
-            _places[component] = _members.Count;
-            _members.Add(component);
+            // One that went off and on in its own start is here already.
+            if (_places.TryAdd(component, _members.Count))
+                _members.Add(component);
         }
 
         public void Remove(Component component)

@@ -22,7 +22,7 @@ public static partial class Log
 {
     private static readonly ConcurrentQueue<(string Message, string Stack, LogKind Kind)> Waiting = new();
     private static readonly Dictionary<string, int> Repeated = [];
-    private static readonly List<LogHandler> Handlers = [];
+    private static LogHandler? _handlers;
     private static bool _telling;
 
     /// <summary>Also write each line to the console.</summary>
@@ -34,9 +34,9 @@ public static partial class Log
     /// <summary>Which kinds of lines are written at all.</summary>
     public static Func<LogKind, bool> Passes { get; set; } = static _ => true;
 
-    public static void Subscribe(LogHandler handler) => Handlers.Add(handler);
+    public static void Subscribe(LogHandler handler) => _handlers += handler;
 
-    public static void Unsubscribe(LogHandler handler) => Handlers.Remove(handler);
+    public static void Unsubscribe(LogHandler handler) => _handlers -= handler;
 
     public static void Info(string message) => Write(message, "", LogKind.Log);
 
@@ -112,11 +112,11 @@ public static partial class Log
         _telling = true;
         while (Waiting.TryDequeue(out var line))
         {
-            for (var i = 0; i < Handlers.Count; i++)
+            foreach (var handler in Delegate.EnumerateInvocationList(_handlers))
             {
                 try
                 {
-                    Handlers[i](line.Message, line.Stack, line.Kind);
+                    handler(line.Message, line.Stack, line.Kind);
                 }
                 catch (Exception problem)
                 {

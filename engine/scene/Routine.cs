@@ -36,6 +36,7 @@ public sealed class Routine : Operation
 {
     private readonly Component _owner;
     private readonly IEnumerator<Wait> _steps;
+    private bool _isRunning;
 
     internal Routine(Component owner, IEnumerator<Wait> steps)
     {
@@ -49,27 +50,35 @@ public sealed class Routine : Operation
     {
         if (IsDone)
             return;
-        // What the method holds with "using" goes now, not with the next garbage collection or never.
-        _steps.Dispose();
+        // A method that ends its own component goes on to its next wait.
+        if (!_isRunning)
+            LetGo();
         Finish();
         _owner.Forget(this);
     }
 
+    /// <summary>What the method holds with "using" goes now, not with the next garbage collection or never.</summary>
+    private void LetGo() => Guard.Call(_steps.Dispose, "the end of a routine");
+
     internal void Step()
     {
+        var waits = false;
+        _isRunning = true;
         try
         {
-            if (_steps.MoveNext())
-            {
-                Waiting = _steps.Current;
-                return;
-            }
+            waits = _steps.MoveNext();
         }
         catch (Exception problem)
         {
             Log.Exception(problem, $"a routine of {_owner}");
         }
-        Stop();
+        _isRunning = false;
+        if (!waits)
+            Stop();
+        else if (IsDone)
+            LetGo();
+        else
+            Waiting = _steps.Current;
     }
 }
 

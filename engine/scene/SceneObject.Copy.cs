@@ -27,14 +27,16 @@ public sealed partial class SceneObject
     internal void WakeTree()
     {
         Wake();
-        for (var i = 0; i < _children.Count; i++)
-            _children[i].WakeTree();
+        using var children = new Snapshot<SceneObject>(_children);
+        foreach (var child in children)
+            child.WakeTree();
     }
 
     internal void Wake()
     {
-        for (var i = 0; i < _components.Count; i++)
-            _components[i].Wake();
+        using var components = new Snapshot<Component>(_components);
+        foreach (var component in components)
+            component.Wake();
     }
 
     private SceneObject CopyTree(SceneObject? parent, Dictionary<EngineObject, EngineObject> copies)
@@ -68,8 +70,17 @@ public sealed partial class SceneObject
                 foreach (var item in list)
                     copiedList.Add(Aim(item, copies));
                 return copiedList;
-            default:
+            case null or string or ValueType:
                 return value;
+            default:
+                // A plain class that holds some of the component's data.
+                var members = DataMember.Of(value.GetType());
+                if (members.Count == 0)
+                    return value;
+                var copied = DataMember.Make(value.GetType());
+                foreach (var member in members)
+                    member.Set(copied, Aim(member.Get(value), copies));
+                return copied;
         }
     }
 }

@@ -70,7 +70,7 @@ public sealed partial class SceneObject : EngineObject
                 return;
             _active = value;
             if (_parentActive)
-                TellSwitched(value);
+                TellSwitched();
         }
     }
 
@@ -118,13 +118,7 @@ public sealed partial class SceneObject : EngineObject
         }
         PlaceChanged();
 
-        var parentActive = parent?.ActiveInWorld ?? true;
-        if (parentActive != _parentActive)
-        {
-            _parentActive = parentActive;
-            if (_active)
-                TellSwitched(parentActive);
-        }
+        FollowParent();
         TellMoved();
 
         static float Divide(float part, float by) => by == 0 ? 0 : part / by;
@@ -150,28 +144,35 @@ public sealed partial class SceneObject : EngineObject
 
     internal void SetScene(Scene? scene) => _scene = scene;
 
-    private void TellSwitched(bool on)
+    /// <summary>Brings everything here and below in line with what the object is now. Callbacks may change that on the way.</summary>
+    private void TellSwitched()
     {
-        // Callbacks may add, remove or destroy, so both walks count and don't enumerate.
-        for (var i = 0; i < _components.Count; i++)
-            _components[i].Update();
-        for (var i = 0; i < _children.Count; i++)
-        {
-            var child = _children[i];
-            if (child._parentActive == on)
-                continue;
-            child._parentActive = on;
-            if (child._active)
-                child.TellSwitched(on);
-        }
+        using var components = new Snapshot<Component>(_components);
+        foreach (var component in components)
+            component.Update();
+        using var children = new Snapshot<SceneObject>(_children);
+        foreach (var child in children)
+            child.FollowParent();
+    }
+
+    private void FollowParent()
+    {
+        var parentActive = Parent?.ActiveInWorld ?? true;
+        if (_parentActive == parentActive)
+            return;
+        _parentActive = parentActive;
+        if (_active)
+            TellSwitched();
     }
 
     private void TellMoved()
     {
-        for (var i = 0; i < _components.Count; i++)
-            _components[i].TellParentChanged();
-        for (var i = 0; i < _children.Count; i++)
-            _children[i].TellMoved();
+        using var components = new Snapshot<Component>(_components);
+        foreach (var component in components)
+            component.TellParentChanged();
+        using var children = new Snapshot<SceneObject>(_children);
+        foreach (var child in children)
+            child.TellMoved();
     }
 
     // ---- components
@@ -242,8 +243,12 @@ public sealed partial class SceneObject : EngineObject
     /// <summary>Calls the method of that name on every component that has it. Unknown names do nothing.</summary>
     public void Send(string method, string? text = null)
     {
-        for (var i = 0; i < _components.Count; i++)
-            ComponentType.Of(_components[i]).Send(_components[i], method, text);
+        using var components = new Snapshot<Component>(_components);
+        foreach (var component in components)
+        {
+            if (!component.IsDestroyed)
+                ComponentType.Of(component).Send(component, method, text);
+        }
     }
 
     // ---- looking around
@@ -286,11 +291,11 @@ public sealed partial class SceneObject : EngineObject
 
     protected override void Release()
     {
-        // The last child first: each takes itself out of the list.
-        while (_children.Count > 0)
-            _children[^1].DestroyNow();
-        while (_components.Count > 0)
-            _components[^1].DestroyNow();
+        // The last one first: each takes itself out of the list. Those whose own end has brought us here stay until it is over.
+        for (var i = _children.Count - 1; i >= 0; i = Math.Min(i, _children.Count) - 1)
+            _children[i].DestroyNow();
+        for (var i = _components.Count - 1; i >= 0; i = Math.Min(i, _components.Count) - 1)
+            _components[i].DestroyNow();
         Leave();
     }
 }

@@ -28,6 +28,7 @@ public static class Scenes
     private static readonly List<Scene> Loaded = [new Scene("Main")];
     private static readonly Scene Kept = new("Kept");
     private static readonly List<EngineObject> Doomed = [];
+    private static readonly List<(Scene Scene, Operation Operation)> Unloading = [];
 
     /// <summary>Where new root objects go.</summary>
     public static Scene Active { get; set; } = Loaded[0];
@@ -61,8 +62,6 @@ public static class Scenes
         Unloading.Add((scene, operation));
         return operation;
     }
-
-    private static readonly List<(Scene Scene, Operation Operation)> Unloading = [];
 
     /// <summary>The object stays when its scene goes. It takes its root along.</summary>
     public static void KeepAcrossLoads(SceneObject thing)
@@ -128,8 +127,10 @@ public static class Scenes
         for (var i = 0; i < Doomed.Count; i++)
             Doomed[i].DestroyNow();
         Doomed.Clear();
-        foreach (var (scene, operation) in Unloading)
+        // The list grows while we walk it: whoever waits for one end may ask for the next.
+        for (var i = 0; i < Unloading.Count; i++)
         {
+            var (scene, operation) = Unloading[i];
             while (scene.RootList.Count > 0)
                 scene.RootList[^1].DestroyNow();
             operation.Finish();

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using StbTrueTypeSharp;
 
@@ -19,6 +20,9 @@ public sealed unsafe class UiFont : EngineObject
 
     private const int LargestInSteps = 32;
 
+    // As much as is looked at to see what the file is.
+    private const int SmallestFile = 16;
+
     // Around each letter: what lies between pixels is mixed with its neighbours, and those must be empty.
     private const int Margin = 1;
 
@@ -31,7 +35,6 @@ public sealed unsafe class UiFont : EngineObject
     private static int _rowHeight = SolidSize;
 
     private readonly byte[] _file;
-    private readonly GCHandle _pin;
     private readonly StbTrueType.stbtt_fontinfo _info = new();
     private readonly Dictionary<int, int> _glyphs = [];
     private readonly Dictionary<(int Character, int Next), float> _advances = [];
@@ -42,19 +45,19 @@ public sealed unsafe class UiFont : EngineObject
     /// <summary>A character's picture: its place relative to the pen, and in the texture; both in pixels.</summary>
     public readonly record struct Glyph(Rect Place, Rect Uv);
 
-    /// <param name="face">Which font of a collection.</param>
+    /// <summary>A file of one font, or the first font of a collection.</summary>
     /// <param name="like">Stands in one line with that font: its letters get the same size, however high its own lines are.</param>
-    public UiFont(byte[] file, int face = 0, UiFont? like = null)
+    /// <exception cref="InvalidDataException">The file is damaged or no font.</exception>
+    public UiFont(byte[] file, UiFont? like = null)
     {
-        _file = file;
-        _pin = GCHandle.Alloc(file, GCHandleType.Pinned);
-        var data = (byte*)_pin.AddrOfPinnedObject();
-        var offset = StbTrueType.stbtt_GetFontOffsetForIndex(data, face);
-        if (offset < 0 || StbTrueType.stbtt_InitFont(_info, data, offset) == 0)
-        {
-            _pin.Free();
-            throw new InvalidDataException("These bytes are no TrueType font.");
-        }
+        // An array that never moves, and goes when nobody needs the font any more.
+        _file = GC.AllocateUninitializedArray<byte>(Math.Max(file.Length, SmallestFile), pinned: true);
+        file.CopyTo(_file, 0);
+        var data = (byte*)Unsafe.AsPointer(ref MemoryMarshal.GetArrayDataReference(_file));
+        var offset = StbTrueType.stbtt_GetFontOffsetForIndex(data, 0);
+        FontTables.Check(file, offset);
+        if (StbTrueType.stbtt_InitFont(_info, data, offset) == 0)
+            throw new InvalidDataException("The font is of a kind that can't be drawn.");
         int ascent, descent, gap;
         StbTrueType.stbtt_GetFontVMetrics(_info, &ascent, &descent, &gap);
         _unitsPerLine = like == null ? ascent - descent : like._unitsPerLine * UnitsPerEm / like.UnitsPerEm;
@@ -207,8 +210,6 @@ public sealed unsafe class UiFont : EngineObject
         stream.ReadExactly(file);
         return file;
     }
-
-    protected override void Release() => _pin.Free();
 }
 
 internal sealed class UiFontCodec : AssetCodec<UiFont>

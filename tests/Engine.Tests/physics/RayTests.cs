@@ -144,4 +144,23 @@ public class RayTests
             Assert.That(Height(edge with { Y = -100 }, -Down, 256), Is.Not.Null, "from below");
         }
     }
+
+    [TestCase(float.NaN)]
+    [TestCase(float.PositiveInfinity)]
+    public void A_thing_without_a_real_place_hides_no_other(float wrong)
+    {
+        Box(new Vector3(0, 5, 0), Vector3.One);
+        var lost = Box(new Vector3(wrong, 20, 0), Vector3.One);
+        Assert.That(Height(new Vector3(0, 1000, 0), Down), Is.EqualTo(5.5f));
+        lost.Object.Position = new Vector3(0, 20, 0);
+        Assert.That(Height(new Vector3(0, 1000, 0), Down), Is.EqualTo(20.5f), "found again");
+        lost.Size = new Vector3(wrong);
+        Assert.That(Height(new Vector3(0, 1000, 0), Down), Is.EqualTo(5.5f));
+
+        // Nor does a corner that a damaged map has lost.
+        Vertex At(float x, float y, float z) => new(new Vector3(x, y, z), Vector3.UnitY, default);
+        var ground = new SceneObject("ground") { LocalPosition = new Vector3(0, 40, 0) }.Add<MeshCollider>();
+        ground.Mesh = new Mesh([At(-9, 0, -9), At(0, 0, 9), At(9, 0, -9), At(wrong, 0, 0)], [0, 1, 2, 1, 2, 3]);
+        Assert.That(Height(new Vector3(0, 1000, 0), Down), Is.EqualTo(40));
+    }
 }

@@ -192,4 +192,143 @@ public class LifeTests
         Assert.That((copied.Number, copied.Secret), Is.EqualTo((7, 0)));
         Assert.That((copy.LocalPosition, copy.Layer, copied.Inside!.Active), Is.EqualTo((original.LocalPosition, 9, false)));
     }
+
+    /// <summary>Does whatever a test wants when it is called.</summary>
+    public class Doer : Component
+    {
+        [NotData] public Action<Doer>? OnCreated;
+        [NotData] public Action<Doer>? OnStarted;
+        [NotData] public Action<Doer, bool>? OnSwitched;
+        [NotData] public Action<Doer>? OnDestroyed;
+        [NotData] public int Frames;
+
+        protected override void Created() => OnCreated?.Invoke(this);
+        protected override void Started() => OnStarted?.Invoke(this);
+        protected override void Switched(bool on) => OnSwitched?.Invoke(this, on);
+        protected override void Frame() => Frames++;
+        protected override void Destroyed() => OnDestroyed?.Invoke(this);
+    }
+
+    [Test]
+    public void What_goes_may_take_its_whole_tree_along()
+    {
+        var parent = new SceneObject("parent");
+        var child = new SceneObject("child", parent);
+        child.Add<Doer>().OnDestroyed = _ => parent.DestroyNow();
+        child.Add<Doer>().OnSwitched = (_, _) => child.DestroyNow();
+        var rest = new SceneObject("rest", parent);
+        child.DestroyNow();
+        Assert.That(new[] { parent, child, rest }.Any(thing => thing.Exists()), Is.False);
+    }
+
+    [Test]
+    public void Neighbours_of_what_goes_while_it_is_switched_are_switched_too()
+    {
+        var parent = new SceneObject("parent");
+        var first = new SceneObject("first", parent);
+        first.Add<Doer>().OnSwitched = (me, on) => { if (!on) me.DestroyNow(); };
+        var second = first.Add<Doer>();
+        first.Add<Doer>().OnSwitched = (_, on) => { if (!on) first.DestroyNow(); };
+        var third = new SceneObject("second", parent).Add<Doer>();
+        Frame(0);
+        parent.Active = false;
+        Assert.That((second.IsOn, third.IsOn), Is.EqualTo((false, false)));
+    }
+
+    [Test]
+    public void An_object_that_is_switched_back_meanwhile_stays_whole()
+    {
+        var parent = new SceneObject("parent");
+        parent.Add<Doer>().OnSwitched = (_, on) => { if (!on) parent.Active = true; };
+        var child = new SceneObject("child", parent).Add<Doer>();
+        parent.Active = false;
+        Assert.That((parent.ActiveInWorld, child.Object.ActiveInWorld, child.IsOn), Is.EqualTo((true, true, true)));
+    }
+
+    [Test]
+    public void A_component_may_go_in_its_creation_and_its_neighbours_of_a_copy_wake_all_the_same()
+    {
+        var original = new SceneObject("original");
+        original.Add<Fleeting>();
+        original.Add<Speaker>();
+        Heard.Clear();
+        original.Copy();
+        Assert.That(Heard, Is.EqualTo(new[] { "created" }));
+    }
+
+    public class Fleeting : Component
+    {
+        protected override void Created()
+        {
+            if (Object.Components.Count > 1)
+                DestroyNow();
+        }
+    }
+
+    [Test]
+    public void Switching_off_and_on_in_the_start_doubles_no_calls()
+    {
+        var doer = new SceneObject().Add<Doer>();
+        doer.OnStarted = me => (me.Enabled, me.Enabled) = (false, true);
+        Frame(0);
+        Frame();
+        Assert.That(doer.Frames, Is.EqualTo(2));
+        doer.DestroyNow();
+        Frame();
+        Assert.That(doer.Frames, Is.EqualTo(2));
+    }
+
+    [Test]
+    public void Whoever_waits_for_the_end_of_a_scene_may_end_the_next_one()
+    {
+        var (first, second) = (Scenes.Open("first"), Scenes.Open("second"));
+        Scenes.Active = second;
+        var thing = new SceneObject();
+        Operation? next = null;
+        Scenes.Unload(first).Then(() => next = Scenes.Unload(second));
+        Frame();
+        Frame();
+        Assert.That((next?.IsDone, thing.Exists()), Is.EqualTo((true, false)));
+    }
+
+    [Test]
+    public void A_routine_ends_with_its_component_even_if_that_is_its_own_doing()
+    {
+        var thing = new SceneObject();
+        var speaker = thing.Add<Speaker>();
+        IEnumerator<Wait> Steps(bool ends)
+        {
+            using var held = new Held();
+            if (ends)
+                thing.DestroyNow();
+            Heard.Add("at work");
+            yield return Wait.NextFrame;
+            Heard.Add("never");
+        }
+        Heard.Clear();
+        speaker.Run(Steps(ends: true));
+        Assert.That(Heard, Is.EqualTo(new[] { "destroyed", "at work", "let go" }));
+        Heard.Clear();
+        speaker.Run(Steps(ends: false));
+        Frame();
+        Frame();
+        Assert.That(Heard, Is.Empty, "a destroyed component runs nothing");
+    }
+
+    private sealed class Held : IDisposable
+    {
+        public void Dispose() => Heard.Add("let go");
+    }
+
+    [Test]
+    public void Copies_share_no_data_that_can_change()
+    {
+        var original = new SceneObject();
+        var clip = new AnimationClip("turn", [""], [default], 1, loops: true);
+        original.Add<ClipPlayer>().Clips.Add(new ClipPlayer.ClipEntry { Clip = clip });
+        var copy = original.Copy().Get<ClipPlayer>()!;
+        copy.Find("turn")!.Speed = 3;
+        Assert.That(original.Get<ClipPlayer>()!.Find("turn")!.Speed, Is.EqualTo(1));
+        Assert.That(copy.Clips[0].Clip, Is.SameAs(clip));
+    }
 }
