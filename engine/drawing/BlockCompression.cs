@@ -1,4 +1,5 @@
 using System.Numerics;
+using Silk.NET.OpenGL;
 
 namespace Engine;
 
@@ -9,25 +10,41 @@ internal static class BlockCompression
 
     private static readonly Vector3 Levels = new(255f / 31, 255f / 63, 255f / 31);
 
-    public static bool IsOpaque(byte[] blocks, int width, int height) => blocks.Length == width / 4 * (height / 4) * ColorBytes;
-
-    public static byte[] Encode(byte[] pixels, int width, int height)
+    public static bool IsOpaque(byte[] pixels)
     {
-        var opaque = true;
-        for (var i = 3; i < pixels.Length && opaque; i += 4)
-            opaque = pixels[i] == 255;
-        var size = opaque ? ColorBytes : ColorBytes * 2;
-        var across = width / 4;
-        var blocks = new byte[across * (height / 4) * size];
-        Parallel.For(0, height / 4, row =>
+        for (var i = 3; i < pixels.Length; i += 4)
+        {
+            if (pixels[i] != 255)
+                return false;
+        }
+        return true;
+    }
+
+    public static InternalFormat FormatOf(byte[] blocks, int width, int height) => blocks.Length == Blocks(width) * Blocks(height) * ColorBytes
+        ? InternalFormat.CompressedRgbS3TCDxt1Ext
+        : InternalFormat.CompressedRgbaS3TCDxt5Ext;
+
+    private static int Blocks(int pixels) => (pixels + 3) / 4;
+
+    public static byte[] Encode(byte[] pixels, int width, int height, bool isOpaque)
+    {
+        var size = isOpaque ? ColorBytes : ColorBytes * 2;
+        var across = Blocks(width);
+        var blocks = new byte[across * Blocks(height) * size];
+        Parallel.For(0, Blocks(height), row =>
         {
             Span<byte> block = stackalloc byte[64];
             for (var column = 0; column < across; column++)
             {
+                // Small copies end within a block, which their last pixels fill.
                 for (var y = 0; y < 4; y++)
-                    pixels.AsSpan(((((row * 4) + y) * width) + (column * 4)) * 4, 16).CopyTo(block[(y * 16)..]);
+                {
+                    var line = pixels.AsSpan(Math.Min((row * 4) + y, height - 1) * width * 4, width * 4);
+                    for (var x = 0; x < 4; x++)
+                        line.Slice(Math.Min((column * 4) + x, width - 1) * 4, 4).CopyTo(block[((y * 16) + (x * 4))..]);
+                }
                 var target = blocks.AsSpan(((row * across) + column) * size, size);
-                if (!opaque)
+                if (!isOpaque)
                     EncodeAlpha(block, target);
                 EncodeColor(block, target[(size - ColorBytes)..]);
             }

@@ -158,7 +158,9 @@ public sealed class DrawList
         for (var i = 0; i < _count; i++)
         {
             ref readonly var item = ref _items[_order[i]];
-            var shader = replacement ?? item.Material.Shader!;
+            // The hooks between collecting and drawing may have taken away what it needs.
+            if (!item.Mesh.Exists() || (replacement ?? item.Material.Shader) is not { } shader)
+                continue;
             var isFirstPass = true;
             for (var pass = 0; pass < shader.PassCount; pass++)
             {

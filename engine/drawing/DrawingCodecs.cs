@@ -29,6 +29,7 @@ internal sealed class TextureCodec : AssetCodec<Texture>
         for (var i = 4; i < pixels.Length; i++)
             pixels[i] += pixels[i - 4];
         var texture = new Texture(width, height, mipmaps, pixels) { Filter = filter, Wrap = wrap };
+        texture.MakeReady();
         if (compressed)
             texture.Compress();
         return () =>

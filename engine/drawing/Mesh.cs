@@ -18,8 +18,6 @@ public sealed class Mesh : EngineObject
     private uint _vertexBuffer;
     private uint _indexBuffer;
     private uint _boneBuffer;
-    private int _vertexRoom;
-    private int _indexRoom;
     private bool _changed = true;
 
     /// <summary>Where a part begins in the indices, and how many it has.</summary>
@@ -120,8 +118,8 @@ public sealed class Mesh : EngineObject
             Attribute(4, 4, VertexAttribPointerType.UnsignedByte, true, stride, 40);
             gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, _indexBuffer);
         }
-        _vertexRoom = Fill(gl, BufferTargetARB.ArrayBuffer, _vertexBuffer, Vertices, _vertexRoom);
-        _indexRoom = Fill(gl, BufferTargetARB.ElementArrayBuffer, _indexBuffer, Indices, _indexRoom);
+        Fill(gl, BufferTargetARB.ArrayBuffer, _vertexBuffer, Vertices);
+        Fill(gl, BufferTargetARB.ElementArrayBuffer, _indexBuffer, Indices);
         if (_bones == null)
             return;
         if (_boneBuffer == 0)
@@ -133,7 +131,7 @@ public sealed class Mesh : EngineObject
             gl.VertexAttribIPointer(5, 4, VertexAttribIType.UnsignedByte, stride, null);
             Attribute(6, 4, VertexAttribPointerType.UnsignedByte, true, stride, 4);
         }
-        Fill<VertexBones>(gl, BufferTargetARB.ArrayBuffer, _boneBuffer, _bones, 0);
+        Fill<VertexBones>(gl, BufferTargetARB.ArrayBuffer, _boneBuffer, _bones);
 
         void Attribute(uint place, int size, VertexAttribPointerType type, bool normalized, uint stride, int offset)
         {
@@ -142,16 +140,11 @@ public sealed class Mesh : EngineObject
         }
     }
 
-    private static int Fill<T>(GL gl, BufferTargetARB target, uint buffer, ReadOnlySpan<T> content, int room) where T : unmanaged
+    /// <summary>Gives the buffer new room each time: what it held may still be drawn, and nobody shall wait for that.</summary>
+    private static void Fill<T>(GL gl, BufferTargetARB target, uint buffer, ReadOnlySpan<T> content) where T : unmanaged
     {
         gl.BindBuffer(target, buffer);
-        if (content.Length <= room)
-        {
-            gl.BufferSubData(target, 0, content);
-            return room;
-        }
-        gl.BufferData(target, content, room == 0 ? BufferUsageARB.StaticDraw : BufferUsageARB.DynamicDraw);
-        return content.Length;
+        gl.BufferData(target, content, BufferUsageARB.StaticDraw);
     }
 
     // As with textures: the graphics card holds on to what everybody else has forgotten.

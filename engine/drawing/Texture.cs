@@ -28,7 +28,10 @@ public class Texture : EngineObject
     internal const int Largest = 16384;
 
     private byte[] _pixels;
-    private byte[]? _compressed;
+
+    // The picture and its smaller copies, made ready where there was time for it.
+    private byte[][]? _levels;
+    private byte[][]? _compressed;
     private bool _changed = true;
     private (int Low, int High) _changedRows = (-1, -1);
     private TextureFilter _filter = TextureFilter.Bilinear;
@@ -48,14 +51,14 @@ public class Texture : EngineObject
         _pixels = pixels;
     }
 
-    public int Width { get; private set; }
+    public int Width { get; }
 
-    public int Height { get; private set; }
+    public int Height { get; }
 
     public bool HasMipmaps { get; }
 
     /// <summary>Bytes of the pixels as the graphics card holds them, without the smaller copies.</summary>
-    public int ByteSize => _compressed?.Length ?? Width * Height * 4;
+    public int ByteSize => _compressed?[0].Length ?? Width * Height * 4;
 
     public TextureFilter Filter
     {
@@ -83,7 +86,9 @@ public class Texture : EngineObject
             if (ImageInfo.FromStream(bytes) is not { Width: <= Largest, Height: <= Largest })
                 return null;
             var decoded = ImageResult.FromStream(bytes, StbImageSharp.ColorComponents.RedGreenBlueAlpha);
-            return new Texture(decoded.Width, decoded.Height, mipmaps, Flip(decoded.Data, decoded.Width));
+            var texture = new Texture(decoded.Width, decoded.Height, mipmaps, Flip(decoded.Data, decoded.Width));
+            texture.MakeReady();
+            return texture;
         }
         catch (Exception)
         {
@@ -125,13 +130,6 @@ public class Texture : EngineObject
         return pixels;
     }
 
-    /// <summary>Takes over size and pixels of another texture, for those who hold this one already.</summary>
-    public void Replace(Texture source)
-    {
-        (Width, Height, _pixels, _compressed) = (source.Width, source.Height, source._pixels, source._compressed);
-        _changed = true;
-    }
-
     public Color GetPixel(int x, int y)
     {
         var at = ((Math.Clamp(y, 0, Height - 1) * Width) + Math.Clamp(x, 0, Width - 1)) * 4;
@@ -170,17 +168,21 @@ public class Texture : EngineObject
     /// <summary>Sends changed pixels to the graphics card before the next drawing.</summary>
     public void Apply()
     {
-        _compressed = null;
-        _changed = true;
+        (_levels, _compressed, _changed) = (null, null, true);
     }
+
+    /// <summary>Takes work off the main thread, which then only has to hand the pixels over.</summary>
+    internal void MakeReady() => _levels = HasMipmaps ? Mipmaps.Of(_pixels, Width, Height) : null;
 
     /// <summary>Holds the picture in a quarter of the memory (an eighth without transparency); some fine detail goes.</summary>
     public void Compress()
     {
         if (Width % 4 != 0 || Height % 4 != 0 || _pixels.Length == 0)
             return;
-        _compressed = BlockCompression.Encode(_pixels, Width, Height);
-        _changed = true;
+        var isOpaque = BlockCompression.IsOpaque(_pixels);
+        var levels = HasMipmaps ? _levels ?? Mipmaps.Of(_pixels, Width, Height) : [_pixels];
+        _compressed = [.. levels.Select((pixels, level) => BlockCompression.Encode(pixels, SizeAt(Width, level), SizeAt(Height, level), isOpaque))];
+        (_levels, _changed) = (null, true);
     }
 
     /// <summary>Brings the texture to the graphics card, if it is not there yet, and binds it.</summary>
@@ -215,20 +217,22 @@ public class Texture : EngineObject
     {
         _changed = false;
         _changedRows = (-1, -1);
-        if (_compressed != null && Graphics.CanCompress)
+        var compressed = Graphics.CanCompress ? _compressed : null;
+        var levels = compressed ?? _levels ?? [_pixels];
+        _levels = null;
+        for (var level = 0; level < levels.Length; level++)
         {
-            var format = BlockCompression.IsOpaque(_compressed, Width, Height)
-                ? InternalFormat.CompressedRgbS3TCDxt1Ext
-                : InternalFormat.CompressedRgbaS3TCDxt5Ext;
-            gl.CompressedTexImage2D<byte>(TextureTarget.Texture2D, 0, format, (uint)Width, (uint)Height, 0, (uint)_compressed.Length, _compressed);
+            var (pixels, width, height) = (levels[level], (uint)SizeAt(Width, level), (uint)SizeAt(Height, level));
+            if (compressed != null)
+                gl.CompressedTexImage2D<byte>(TextureTarget.Texture2D, level, BlockCompression.FormatOf(compressed[0], Width, Height), width, height, 0, (uint)pixels.Length, pixels);
+            else
+                gl.TexImage2D<byte>(TextureTarget.Texture2D, level, InternalFormat.Rgba8, width, height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
         }
-        else
-        {
-            gl.TexImage2D<byte>(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)Width, (uint)Height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, _pixels);
-        }
-        if (HasMipmaps)
+        if (HasMipmaps && levels.Length == 1)
             gl.GenerateMipmap(TextureTarget.Texture2D);
     }
+
+    private static int SizeAt(int size, int level) => Math.Max(size >> level, 1);
 
     private void ApplySettings(GL gl)
     {

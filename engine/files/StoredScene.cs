@@ -28,9 +28,12 @@ internal sealed class StoredScene : EngineObject
     private IEnumerable<bool> Fill(Scene scene, bool additive, Operation operation)
     {
         var objects = new List<SceneObject>();
-        foreach (var step in _tree!.Create(scene, objects))
+        // Each object is made, gets its data, and wakes.
+        var (done, all) = (0, _tree!.Count * 3f);
+        foreach (var step in _tree.Create(scene, objects))
         {
             CheckStillWanted(scene);
+            operation.Report(++done / all);
             yield return step;
         }
         if (!additive)
@@ -46,6 +49,7 @@ internal sealed class StoredScene : EngineObject
         {
             CheckStillWanted(scene);
             thing.Wake();
+            operation.Report(++done / all);
             yield return false;
         }
         scene.IsLoaded = true;

@@ -28,6 +28,8 @@ internal sealed class StoredTree
 
     private StoredTree(StoredObject[] objects) => _objects = objects;
 
+    public int Count => _objects.Length;
+
     public static void Write(IEnumerable<SceneObject> roots, AssetWriter to)
     {
         var objects = roots.SelectMany(root => root.Descendants().Prepend(root)).ToList();

@@ -60,6 +60,8 @@ public sealed class ParticleSystem : Renderer
         public float Turn;
     }
 
+    private const int MostWarmSteps = 100;
+
     private readonly Random _random = new();
     private readonly Mesh _mesh = new();
     private Particle[] _particles = [];
@@ -164,8 +166,9 @@ public sealed class ParticleSystem : Renderer
         _due = Burst;
         if (!IsWarm)
             return;
-        for (var passed = 0f; passed < Life.To; passed += 0.05f)
-            Simulate(0.05f);
+        var step = MathF.Max(0.05f, Life.To / MostWarmSteps);
+        for (var passed = 0f; passed < Life.To; passed += step)
+            Simulate(step);
     }
 
     public void Pause() => IsPaused = true;
@@ -247,11 +250,10 @@ public sealed class ParticleSystem : Renderer
         if (_particles.Length < Most)
             Array.Resize(ref _particles, Most);
         var frame = InWorld ? Placement() : Matrix4x4.Identity;
-        for (; _due >= 1; _due--)
-        {
-            if (_count < Most)
-                _particles[_count++] = Make(frame, _random.NextSingle() * seconds);
-        }
+        for (var coming = (int)MathF.Min(_due, Most - _count); coming > 0; coming--)
+            _particles[_count++] = Make(frame, _random.NextSingle() * seconds);
+        // Those that find no room don't come later.
+        _due -= MathF.Floor(_due);
     }
 
     private Particle Make(in Matrix4x4 frame, float age)

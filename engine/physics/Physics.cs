@@ -18,6 +18,9 @@ public static class Physics
 {
     public const int AllLayers = -1;
 
+    // So many may wait for a ray that never comes. They hold on to objects that are long gone.
+    private const int MostChanged = 200;
+
     private static readonly ColliderTree Tree = new();
     private static readonly List<Collider> Changed = [];
 
@@ -47,6 +50,12 @@ public static class Physics
 
     /// <summary>The collider has another place or size. The tree learns it before the next ray.</summary>
     internal static void Change(Collider collider) => Changed.Add(collider);
+
+    internal static void Frame()
+    {
+        if (Changed.Count > MostChanged)
+            FollowObjects();
+    }
 
     private static void FollowObjects()
     {

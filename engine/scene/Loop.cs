@@ -41,6 +41,7 @@ public static class Loop
         Routines.Resume(endOfFrame: false);
         FrameCalls.StartNew();
         FrameCalls.LateFrame();
+        Physics.Frame();
         Mixer.PassTime();
         Microphone.Frame();
 

@@ -22,6 +22,8 @@ public class Operation
             _next += next;
     }
 
+    internal void Report(float progress) => Progress = progress;
+
     /// <summary>Whoever does the work ends the operation, once.</summary>
     public void Finish(string? error = null)
     {

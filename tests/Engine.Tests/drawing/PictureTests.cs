@@ -265,6 +265,39 @@ public class PictureTests
         });
     }
 
+    /// <summary>Fine stripes, of which the middle pixel of a far picture would show only one.</summary>
+    [Test]
+    public void From_afar_a_picture_shows_the_mean_of_its_colours([Values] bool isCompressed)
+    {
+        var picture = new Texture(64, 64);
+        for (var i = 0; i < 64 * 64; i++)
+            picture.SetPixel(i % 64, i / 64, i % 2 == 0 ? Red : Blue);
+        picture = Texture.Decode(picture.EncodePng())!;
+        if (isCompressed)
+            picture.Compress();
+        Plate(Color.White).SharedMaterials[0]!.MainTexture = picture;
+        _camera.OrthographicSize = 16;
+        Loop.Frame();
+        var seen = Graphics.Capture().GetPixel(32, 32);
+        Assert.That((seen.R, seen.G, seen.B), Is.EqualTo((0.5f, 0f, 0.5f)).Using<(float, float, float)>((a, b) =>
+            MathF.Abs(a.Item1 - b.Item1) + MathF.Abs(a.Item2 - b.Item2) + MathF.Abs(a.Item3 - b.Item3) < 0.05f));
+    }
+
+    [Test]
+    public void What_goes_just_before_it_would_be_drawn_is_left_out()
+    {
+        Plate(Red, z: 1);
+        var (gone, plain) = (Plate(Green), Plate(Blue, z: -1));
+        gone.Mesh = new Mesh(gone.Mesh!.Vertices.ToArray(), gone.Mesh.Indices.ToArray());
+        Assert.That(Middle(), Is.EqualTo("0.0 0.0 1.0"));
+        Camera.BeforeRendering = _ =>
+        {
+            gone.Mesh.DestroyNow();
+            plain.SharedMaterials[0]!.Shader = null;
+        };
+        Assert.That(Middle(), Is.EqualTo("1.0 0.0 0.0"));
+    }
+
     [Test]
     public void Own_materials_leave_the_shared_one_alone()
     {

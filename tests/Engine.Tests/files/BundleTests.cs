@@ -189,7 +189,14 @@ public class BundleTests
         var bundle = Load(Sample()).Result!;
         Assert.That(bundle.LoadScene("nowhere", additive: true), Is.Null);
 
-        Wait(bundle.LoadScene("map", additive: true)!);
+        // One small step in each frame, so that a loading screen can show how far it is.
+        SpareTime.SecondsEachFrame = 0;
+        var load = bundle.LoadScene("map", additive: true)!;
+        var seen = new List<float>();
+        for (; !load.IsDone; Loop.Frame())
+            seen.Add(load.Progress);
+        Assert.That(seen, Is.Ordered.And.Member(0f).And.All.InRange(0, 1));
+        Assert.That(seen.Distinct().Count(), Is.GreaterThan(6));
         Assert.That(Scenes.All.Select(scene => scene.Name), Is.EqualTo(new[] { "Main", "map" }));
         Assert.That(Scenes.Find("map")!.Roots.Select(root => root.Name), Is.EqualTo(new[] { "tower", "ground" }));
         Assert.That(Marker.Alive, Is.EqualTo(2), "scene objects wake");

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Engine.Tests;
 
@@ -330,5 +331,44 @@ public class LifeTests
         copy.Find("turn")!.Speed = 3;
         Assert.That(original.Get<ClipPlayer>()!.Find("turn")!.Speed, Is.EqualTo(1));
         Assert.That(copy.Clips[0].Clip, Is.SameAs(clip));
+    }
+
+    /// <summary>Monsters come and go all night, while nobody moves the mouse.</summary>
+    [Test]
+    public void Nobody_remembers_what_is_gone()
+    {
+        var root = new SceneObject("UI Root");
+        root.Add<UiRoot>();
+        root.Add<UiPanel>();
+        var gone = Enumerable.Range(0, 2000).Select(_ => Live(root)).ToArray();
+        Frame();
+        GC.Collect();
+        Assert.That(gone.Count(static one => one.IsAlive), Is.LessThan(300));
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private WeakReference Live(SceneObject root)
+    {
+        var thing = new SceneObject("monster", root);
+        thing.Add<MeshRenderer>().Mesh = Primitive.Mesh(PrimitiveKind.Cube);
+        thing.Add<BoxCollider>();
+        thing.Add<ParticleSystem>();
+        thing.Add<Trail>();
+        thing.Add<Animator>();
+        thing.Add<UiTexture>().Texture = Texture.White;
+        thing.Add<UiListener>();
+        thing.Add<Speaker>().CallLater(() => { }, 1000);
+        thing.Get<Speaker>()!.Run(Forever());
+        Frame();
+        thing.Position += Vector3.UnitX;
+        thing.Destroy();
+        Frame();
+        return new WeakReference(thing);
+
+        static IEnumerator<Wait> Forever()
+        {
+            while (true)
+                yield return Wait.NextFrame;
+        }
     }
 }
