@@ -5,8 +5,8 @@ namespace Engine;
 /// <summary>Shows one of several versions of a model, by the part of the screen's height that it takes.</summary>
 public sealed class LodGroup : Component
 {
-    /// <summary>What each level shows, the finest first.</summary>
-    public Renderer[][] Levels { get; set; } = [];
+    /// <summary>What each level shows, the finest first. Some may be gone.</summary>
+    public Renderer?[][] Levels { get; set; } = [];
 
     /// <summary>For each level the least height that it is for. Below the last one nothing is shown.</summary>
     public float[] LeastHeights { get; set; } = [];
@@ -26,7 +26,10 @@ public sealed class LodGroup : Component
         for (var i = 0; i < Levels.Length; i++)
         {
             foreach (var renderer in Levels[i])
-                renderer.Visible = i == shown;
+            {
+                if (renderer != null)
+                    renderer.Visible = i == shown;
+            }
         }
     }
 }
