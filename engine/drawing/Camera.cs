@@ -131,6 +131,9 @@ public sealed class Camera : Component
         set => _projection = value;
     }
 
+    /// <summary>The same with depths from 0 at the near to 1 at the far plane, as a shadow picture holds them.</summary>
+    public Matrix TextureProjection => Projection.WithRow(2, (Projection.Row(2) + Projection.Row(3)) / 2);
+
     public void ResetWorldToCamera() => _worldToCamera = null;
 
     public void ResetProjection() => _projection = null;

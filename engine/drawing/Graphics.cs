@@ -107,6 +107,7 @@ public static class Graphics
         Clear(Gl, Color.Black);
         for (var i = 0; i < Camera.All.Count; i++)
             Draw(Camera.All[i]);
+        RenderTexture.DestroyUnused();
     }
 
     /// <summary>Copies the finished frame into the window.</summary>

@@ -5,6 +5,8 @@ namespace Engine;
 /// <summary>A texture that cameras and full-screen passes draw into.</summary>
 public sealed class RenderTexture : Texture
 {
+    private const int FramesKept = 60;
+
     private static readonly List<RenderTexture> Spare = [];
 
     // What is drawn into now. Textures are made ready while others are drawn, and must leave that as it was.
@@ -15,6 +17,7 @@ public sealed class RenderTexture : Texture
     private uint _smoothFrame;
     private uint _smoothColor;
     private bool _isResolved;
+    private int _released;
 
     /// <param name="samples">Above 1, edges are smoothed; as smooth as the window unless given.</param>
     public RenderTexture(int width, int height, string name = "", int? samples = null)
@@ -46,12 +49,19 @@ public sealed class RenderTexture : Texture
 
     public static void ReleaseTemporary(RenderTexture texture)
     {
+        texture._released = Clock.FrameCount;
         Spare.Add(texture);
-        // A window that changes its size leaves textures behind that nobody will ask for again.
-        if (Spare.Count > 16)
+    }
+
+    /// <summary>Effects that have ended and windows that have changed their size leave textures behind that nobody asks for.</summary>
+    internal static void DestroyUnused()
+    {
+        for (var i = Spare.Count - 1; i >= 0; i--)
         {
-            Spare[0].DestroyNow();
-            Spare.RemoveAt(0);
+            if (Clock.FrameCount - Spare[i]._released <= FramesKept)
+                continue;
+            Spare[i].DestroyNow();
+            Spare.RemoveAt(i);
         }
     }
 

@@ -116,8 +116,8 @@ public sealed partial class SceneObject
     /// <summary>All zeros when the object is squeezed flat.</summary>
     public Matrix4x4 WorldToLocal => Matrix4x4.Invert(LocalToWorld, out var inverse) ? inverse : default;
 
-    /// <summary>From here into the space of an object above, without the rounding that a place far out in the world brings.</summary>
-    internal Matrix4x4 LocalTo(SceneObject above)
+    /// <summary>From here into the space of an object above, without the rounding that a place far out in the world brings; null for the world.</summary>
+    internal Matrix4x4 LocalTo(SceneObject? above)
     {
         var place = Matrix4x4.Identity;
         for (var at = this; at != null && at != above; at = at.Parent)

@@ -103,7 +103,9 @@ public sealed partial class SceneObject : EngineObject
         if (parent is { IsDestroyed: true })
             throw new ArgumentException($"{parent} is destroyed and takes no children.");
 
-        var (position, rotation, scale) = (Position, Rotation, WorldScale);
+        // Seen from what both places hang below, if there is such a thing: numbers are coarse far out in the world.
+        var shared = parent?.Root == Root ? Root : null;
+        var (position, rotation, scale) = (LocalTo(shared).Translation, Rotation, WorldScale);
         Leave();
         if (parent != null)
             Join(parent);
@@ -111,7 +113,8 @@ public sealed partial class SceneObject : EngineObject
             Scenes.Active.Add(this);
         if (keepWorld)
         {
-            Position = position;
+            LocalPosition = parent == null ? position
+                : Matrix4x4.Invert(parent.LocalTo(shared), out var toParent) ? Vector3.Transform(position, toParent) : default;
             Rotation = rotation;
             var outer = parent?.WorldScale ?? Vector3.One;
             LocalScale = new Vector3(Divide(scale.X, outer.X), Divide(scale.Y, outer.Y), Divide(scale.Z, outer.Z));

@@ -304,6 +304,7 @@ public static class Gui
         Covered.Clear();
         _clip = new Rect(0, 0, Screen.Width, Screen.Height);
         Groups.Clear();
+        Scrolls.Clear();
         Groups.Push(new Group(Vector2.Zero, flowsDown: true, -1));
         FrameCalls.DebugGui();
         _lastPointer = Input.Touches.Count > 0 ? Pointer : null;

@@ -40,9 +40,7 @@ public sealed class SunShadow : Component
         var eye = _camera!.Object;
         eye.Position = Object.Position - (SceneLook.SunDirection * (Far / 2));
         eye.LookAt(Object.Position);
-        // Depth as the picture holds it: 0 at the near plane, 1 at the far one.
-        var projection = _camera.Projection.With(2, 2, -1 / (Far - Near)).With(2, 3, -Near / (Far - Near));
-        Shader.SetGlobal("shadowMatrix", projection * _camera.WorldToCamera);
+        Shader.SetGlobal("shadowMatrix", _camera.TextureProjection * _camera.WorldToCamera);
     }
 
     protected override void Switched(bool on) => Shader.SetGlobal("_showShadow", on ? 1 : 0);

@@ -63,4 +63,18 @@ public class PlaceTests
         Assert.That(matrix[0, 3], Is.EqualTo(1));
         Assert.That((matrix * matrix.Inverse)[0, 0], Is.EqualTo(1).Within(1e-5));
     }
+
+    /// <summary>The interface stands a thousand units away in a scale of a thousandth, where the world's numbers are coarse.</summary>
+    [Test]
+    public void A_widget_that_changes_its_panel_keeps_its_numbers()
+    {
+        var root = new SceneObject("UI Root") { LocalPosition = new Vector3(-1000, 0, 0), LocalScale = new Vector3(2 / 1440f) };
+        var one = new SceneObject("one", root) { LocalPosition = new Vector3(10, 0, -500) };
+        var other = new SceneObject("other", root) { LocalPosition = new Vector3(0, 40, -1000) };
+        var widget = new SceneObject("widget", one) { LocalPosition = new Vector3(101, 57, 0) };
+        for (var i = 0; i < 20; i++)
+            widget.SetParent(widget.Parent == one ? other : one);
+        Assert.That(Vector3.Distance(widget.LocalPosition, new Vector3(101, 57, 0)), Is.LessThan(0.001f));
+        Assert.That(Vector3.Distance(widget.LocalScale, Vector3.One), Is.LessThan(1e-5f));
+    }
 }
