@@ -29,7 +29,7 @@ public static class Primitive
 
     public static Mesh Mesh(PrimitiveKind kind)
     {
-        if (Meshes.TryGetValue(kind, out var known) && known.Exists())
+        if (Meshes.TryGetValue(kind, out var known))
             return known;
         var shape = new MeshShape();
         switch (kind)
@@ -53,9 +53,7 @@ public static class Primitive
                 shape.Quad(new(-0.5f, -0.5f, 0), new(-0.5f, 0.5f, 0), new(0.5f, 0.5f, 0), new(0.5f, -0.5f, 0));
                 break;
         }
-        var mesh = shape.ToMesh();
-        mesh.Name = kind.ToString();
-        return Meshes[kind] = mesh;
+        return Meshes[kind] = new Mesh([.. shape.Vertices], [.. shape.Indices]) { Name = kind.ToString(), IsLasting = true };
     }
 
     private static void Round(MeshShape shape, float radius, float halfLength)

@@ -15,7 +15,7 @@ public sealed class Shader : EngineObject
 
     private Shader(string name, ShaderSource source)
     {
-        Name = name;
+        (Name, IsLasting) = (name, true);
         Source = source;
         _programs = new ShaderProgram?[source.Passes.Count * 2];
     }

@@ -270,5 +270,5 @@ public class Texture : EngineObject
     public static readonly Texture Gray = Plain("gray", 0xff808080);
 
     private static Texture Plain(string name, uint color) =>
-        new(1, 1, false, BitConverter.GetBytes(color)) { Name = name };
+        new(1, 1, false, BitConverter.GetBytes(color)) { Name = name, IsLasting = true };
 }

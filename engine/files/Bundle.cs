@@ -97,16 +97,9 @@ public sealed class Bundle : EngineObject
         if (withObjects)
         {
             foreach (var asset in _assets)
-                Discard(asset);
+                asset?.DestroyNow();
         }
         DestroyNow();
-    }
-
-    /// <summary>Shaders belong to the engine, whoever names them.</summary>
-    internal static void Discard(EngineObject? asset)
-    {
-        if (asset is not Shader)
-            asset?.DestroyNow();
     }
 
     protected override void Release() => Array.Clear(_assets);

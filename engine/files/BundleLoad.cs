@@ -65,7 +65,7 @@ internal sealed class BundleLoad
     public Bundle? Bundle { get; private set; }
 
     /// <summary>Takes away what was made before something failed.</summary>
-    public void GiveUp() => Array.ForEach(_assets, Bundle.Discard);
+    public void GiveUp() => Array.ForEach(_assets, static asset => asset?.DestroyNow());
 
     public static string Describe(Exception problem) =>
         $"A bundle is damaged: {(problem is AggregateException several ? several.InnerException! : problem).Message}";

@@ -155,7 +155,8 @@ public sealed class WebRequest : Operation, IDisposable
     /// <summary>Ends what took too long, by the engine's clock.</summary>
     internal static void CheckTimes()
     {
-        for (var i = Running.Count - 1; i >= 0; i--)
+        // Whoever hears of one end may bring about others.
+        for (var i = Running.Count - 1; i >= 0; i = Math.Min(i, Running.Count) - 1)
         {
             if (Clock.Real >= Running[i]._deadline)
                 Running[i].End("The request timed out.");

@@ -30,10 +30,10 @@ public sealed class ComponentType
     private ComponentType(Type type)
     {
         _type = type;
-        foreach (var callback in Enum.GetValues<Callback>())
+        foreach (var method in type.GetMethods(BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public))
         {
-            var method = type.GetMethod(callback.ToString(), BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public);
-            if (method!.DeclaringType != typeof(Component))
+            var isOverridden = method.DeclaringType != typeof(Component) && method.GetBaseDefinition().DeclaringType == typeof(Component);
+            if (isOverridden && Enum.TryParse<Callback>(method.Name, out var callback))
                 _callbacks |= 1 << (int)callback;
         }
         Data = DataMember.Of(type);

@@ -16,12 +16,15 @@ public abstract class EngineObject
     [NotData]
     public bool IsDestroyed { get; private set; }
 
+    /// <summary>Belongs to the engine: shaders, plain textures, the built-in font. Whoever uses it can't take it away.</summary>
+    internal bool IsLasting { get; init; }
+
     /// <summary>Takes the object away at the end of the frame, so that the code around still finds it whole.</summary>
     public void Destroy() => Scenes.DestroyLater(this);
 
     public void DestroyNow()
     {
-        if (IsDestroyed)
+        if (IsDestroyed || IsLasting)
             return;
         IsDestroyed = true;
         Release();

@@ -201,7 +201,7 @@ public sealed unsafe class UiFont : EngineObject
         return texture;
     }
 
-    private static UiFont LoadBuiltIn() => new(ReadFile("font.ttc")) { Name = "built-in" };
+    private static UiFont LoadBuiltIn() => new(ReadFile("font.ttc")) { Name = "built-in", IsLasting = true };
 
     internal static byte[] ReadFile(string name)
     {

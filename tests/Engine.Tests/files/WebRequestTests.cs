@@ -114,6 +114,17 @@ public class WebRequestTests
     }
 
     [Test]
+    public void Whoever_hears_of_a_timeout_may_give_up_the_rest()
+    {
+        var others = new[] { WebRequest.Get(_address + "slow"), WebRequest.Get(_address + "slow") };
+        var late = WebRequest.Get(_address + "slow", timeoutSeconds: 1);
+        late.Then(() => Array.ForEach(others, static other => other.Dispose()));
+        _now += 2;
+        Loop.Frame();
+        Assert.That(others.Append(late).All(static request => request.IsDone));
+    }
+
+    [Test]
     public void Forms_carry_fields_and_files()
     {
         var fields = new Dictionary<string, string> { ["name"] = "a&b=ü" };

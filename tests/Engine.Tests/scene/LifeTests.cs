@@ -121,6 +121,33 @@ public class LifeTests
         Assert.That(Heard, Is.Empty);
     }
 
+    public class Overloaded : Component
+    {
+        public void Frame(string other) => throw new InvalidOperationException(other);
+
+        protected override void Frame() => Heard.Add("frame");
+    }
+
+    [Test]
+    public void Only_overridden_callbacks_are_called()
+    {
+        new SceneObject().Add<Overloaded>();
+        Frame(0);
+        Assert.That(Heard, Is.EqualTo(new[] { "frame" }));
+    }
+
+    /// <summary>Everybody draws with them; a broken atlas or a careless script must not turn the game black.</summary>
+    [Test]
+    public void What_belongs_to_the_engine_stays()
+    {
+        new UiAtlas(Texture.White, []).DestroyNow();
+        Shader.Find("Lit")!.DestroyNow();
+        Primitive.Mesh(PrimitiveKind.Quad).Destroy();
+        UiFont.BuiltIn.DestroyNow();
+        Frame();
+        Assert.That(new EngineObject[] { Texture.White, Shader.Find("Lit")!, Primitive.Mesh(PrimitiveKind.Quad), UiFont.BuiltIn }.All(static thing => thing.Exists()));
+    }
+
     [Test]
     public void A_child_that_moves_away_survives_its_parents_end()
     {
