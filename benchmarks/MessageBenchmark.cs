@@ -4,8 +4,8 @@ using Proto;
 
 /// <summary>
 /// Encoding and decoding beside the usual library: a notice of somebody's walk, the most frequent message of all, which should
-/// be as fast there, and a bag of 100 items. Ours create the ten records of an item even when nothing is in them, so the bag may
-/// take three times as long.
+/// be as fast there, and a bag of 100 items. Servers want the doubles of an item's records even when they are 0, so our bag is much
+/// longer and may take twice the time.
 /// </summary>
 [MemoryDiagnoser]
 public class MessageBenchmark

@@ -63,7 +63,7 @@ public sealed class ProtoFactory
         var msg = create_instance(type_name) ?? throw new ArgumentException($"There is no message class \"{type_name}\".");
         using var reader = (ProtoReaderStream)reader_pool.pop();
         reader.set_stream(stream);
-        msg.fill(reader);
+        msg.Deserialize(reader);
         return msg;
     }
 

@@ -20,7 +20,9 @@ public sealed class ProtoField
 
     private static readonly ConcurrentDictionary<Type, ProtoField[]> Known = new();
 
-    private readonly FieldInfo _member;
+    // Records and lists are properties, because they are made when first asked for.
+    private readonly FieldInfo? _field;
+    private readonly PropertyInfo? _property;
 
     private ProtoField(Type type, string description, int number)
     {
@@ -29,7 +31,7 @@ public sealed class ProtoField
         this.number = number;
         field_type = int.Parse(words[1]);
         field_type_name = words.Length > 2 ? words[2] : null;
-        _member = type.GetField(name)!;
+        (_field, _property) = (type.GetField(name), type.GetProperty(name));
     }
 
     public string name { get; }
@@ -39,7 +41,7 @@ public sealed class ProtoField
 
     public int field_type { get; }
 
-    public Type member_type => _member.FieldType;
+    public Type member_type => _field?.FieldType ?? _property!.PropertyType;
 
     /// <summary>The record's class name, for records and lists of them.</summary>
     public string? field_type_name { get; }
@@ -48,9 +50,13 @@ public sealed class ProtoField
 
     public bool is_array() => field_type / 100 == 1;
 
-    public object? get_value(ProtoMessage message) => _member.GetValue(message);
+    public object? get_value(ProtoMessage message) => _field != null ? _field.GetValue(message) : _property!.GetValue(message);
 
-    public void set_value(ProtoMessage message, object? value) => _member.SetValue(message, value);
+    public void set_value(ProtoMessage message, object? value)
+    {
+        _field?.SetValue(message, value);
+        _property?.SetValue(message, value);
+    }
 
     internal static ProtoField[] describe(Type type, string schema) => Known.TryGetValue(type, out var known)
         ? known

@@ -23,24 +23,17 @@ public abstract class ProtoMessage : IObjectInPool, IDisposable
     public void Deserialize(ProtoReaderStream stream)
     {
         reset();
-        unserialize_stream(stream, isNew: false);
+        unserialize_stream(stream);
     }
-
-    /// <summary>The same for a message that was just created.</summary>
-    internal void fill(ProtoReaderStream stream) => unserialize_stream(stream, isNew: true);
 
     /// <summary>Reads the value of a field by its number, whatever wire type its key names; false when there is no such field.</summary>
     protected abstract bool read_field(ProtoReaderStream stream, int index);
 
-    private void unserialize_stream(ProtoReaderStream stream, bool isNew)
+    private void unserialize_stream(ProtoReaderStream stream)
     {
-        var last = 0UL;
         while (stream.readable_bytes() > 0)
         {
             stream.read_key(out var index, out var type);
-            // In ascending order no field comes twice.
-            stream.next_is_untouched = isNew && index > last;
-            last = Math.Max(last, index);
             if (index > int.MaxValue || !read_field(stream, (int)index))
                 stream.skip_value(type);
         }
@@ -94,130 +87,99 @@ public abstract class ProtoMessage : IObjectInPool, IDisposable
             stream.write_proto_bytes(index, value, 0, value.Length);
     }
 
-    protected static void write_message_value(ProtoWriterStream stream, int index, ProtoMessage? value)
+    /// <summary>A record that nobody has asked for goes out like one that was just made.</summary>
+    protected static void write_message_value<T>(ProtoWriterStream stream, int index, T? value) where T : ProtoMessage, new()
     {
+        value ??= Untouched<T>.Record;
         if (value != null)
             stream.write_proto_message(index, value);
+    }
+
+    private static class Untouched<T> where T : ProtoMessage, new()
+    {
+        /// <summary>Null for the many that encode to nothing.</summary>
+        public static readonly T? Record = ProtobufNet.Serialize(new T()).Length > 0 ? new T() : null;
     }
 
     // ---- lists: every element under its own key, defaults too
 
     protected static void write_int32_value(ProtoWriterStream stream, int index, List<int>? values)
     {
-        foreach (var value in values ?? [])
-            stream.write_proto_int32(index, value);
+        for (var i = 0; i < values?.Count; i++)
+            stream.write_proto_int32(index, values[i]);
     }
 
     protected static void write_int64_value(ProtoWriterStream stream, int index, List<long>? values)
     {
-        foreach (var value in values ?? [])
-            stream.write_proto_int64(index, value);
+        for (var i = 0; i < values?.Count; i++)
+            stream.write_proto_int64(index, values[i]);
     }
 
     protected static void write_uint32_value(ProtoWriterStream stream, int index, List<uint>? values)
     {
-        foreach (var value in values ?? [])
-            stream.write_protoe_uint32(index, value);
+        for (var i = 0; i < values?.Count; i++)
+            stream.write_protoe_uint32(index, values[i]);
     }
 
     protected static void write_uint64_value(ProtoWriterStream stream, int index, List<ulong>? values)
     {
-        foreach (var value in values ?? [])
-            stream.write_proto_uint64(index, value);
+        for (var i = 0; i < values?.Count; i++)
+            stream.write_proto_uint64(index, values[i]);
     }
 
     protected static void write_bool_value(ProtoWriterStream stream, int index, List<bool>? values)
     {
-        foreach (var value in values ?? [])
-            stream.write_proto_int32(index, value ? 1 : 0);
+        for (var i = 0; i < values?.Count; i++)
+            stream.write_proto_int32(index, values[i] ? 1 : 0);
     }
 
     protected static void write_float_value(ProtoWriterStream stream, int index, List<float>? values)
     {
-        foreach (var value in values ?? [])
-            stream.write_proto_float(index, value);
+        for (var i = 0; i < values?.Count; i++)
+            stream.write_proto_float(index, values[i]);
     }
 
     protected static void write_double_value(ProtoWriterStream stream, int index, List<double>? values)
     {
-        foreach (var value in values ?? [])
-            stream.write_proto_double(index, value);
+        for (var i = 0; i < values?.Count; i++)
+            stream.write_proto_double(index, values[i]);
     }
 
     protected static void write_string_value(ProtoWriterStream stream, int index, List<string>? values)
     {
-        foreach (var value in values ?? [])
-            stream.write_proto_string(index, value);
+        for (var i = 0; i < values?.Count; i++)
+            stream.write_proto_string(index, values[i]);
     }
 
     protected static void write_bytes_value(ProtoWriterStream stream, int index, List<byte[]?>? values)
     {
-        foreach (var value in values ?? [])
-            stream.write_proto_bytes(index, value, 0, value?.Length ?? 0);
+        for (var i = 0; i < values?.Count; i++)
+            stream.write_proto_bytes(index, values[i], 0, values[i]?.Length ?? 0);
     }
 
     /// <summary>Elements whose fields are all at their defaults are left out; one that is missing ends the list.</summary>
     protected static void write_message_value<T>(ProtoWriterStream stream, int index, List<T>? values) where T : ProtoMessage
     {
-        foreach (var value in values ?? [])
-        {
-            if (value == null)
-                return;
-            stream.write_proto_message(index, value);
-        }
+        for (var i = 0; i < values?.Count && values[i] != null; i++)
+            stream.write_proto_message(index, values[i]);
     }
 
     // ---- records
 
-    /// <summary>The record that the stream holds next, or the present one when it holds none.</summary>
-    protected static T read_message_value<T>(ProtoReaderStream stream, T present) where T : ProtoMessage, new()
+    /// <summary>Fills a new record from the part of the stream that <see cref="ProtoReaderStream.enter_message"/> has opened.</summary>
+    protected static T read_message_value<T>(ProtoReaderStream stream, T record, int end) where T : ProtoMessage
     {
-        var untouched = stream.next_is_untouched;
-        if (!stream.enter_message(out var end))
-            return present;
-        if (!untouched)
-        {
-            present?.Dispose();
-            present = new T();
-        }
-        present!.fill(stream);
+        record.unserialize_stream(stream);
         stream.leave_message(end);
-        return present;
-    }
-
-    protected static void read_message_value<T>(ProtoReaderStream stream, List<T> into) where T : ProtoMessage, new()
-    {
-        if (!stream.enter_message(out var end))
-            return;
-        var record = new T();
-        record.fill(stream);
-        stream.leave_message(end);
-        into.Add(record);
-    }
-
-    protected static T reset_record<T>(T? record) where T : ProtoMessage, new()
-    {
-        if (record == null)
-            return new T();
-        record.reset();
         return record;
     }
 
-    protected static List<T> reset_list<T>(List<T>? list)
+    protected static void reset_records<T>(List<T>? list) where T : ProtoMessage
     {
         if (list == null)
-            return [];
-        list.Clear();
-        return list;
-    }
-
-    protected static List<T> reset_records<T>(List<T>? list) where T : ProtoMessage
-    {
-        if (list == null)
-            return [];
+            return;
         foreach (var record in list)
             record?.Dispose();
         list.Clear();
-        return list;
     }
 }

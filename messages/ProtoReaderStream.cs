@@ -22,7 +22,6 @@ public sealed class ProtoReaderStream : IObjectInPool, IDisposable
         m_io_buffer = [];
         m_read_count = 0;
         m_write_count = 0;
-        next_is_untouched = false;
     }
 
     public void Dispose() => ProtoFactory.Instance().reader_pool.push(this);
@@ -39,10 +38,6 @@ public sealed class ProtoReaderStream : IObjectInPool, IDisposable
         m_read_count = content.Offset + Math.Clamp(offset, 0, content.Count);
         m_write_count = (int)Math.Clamp((long)m_read_count + length, m_read_count, content.Offset + content.Count);
     }
-
-    /// <summary>Whether the next field's record is as its message created it, known to nobody else.</summary>
-    // PERF: filling such a record instead of replacing it takes a third off the decoding of items.
-    internal bool next_is_untouched { get; set; }
 
     public int readable_bytes() => m_write_count - m_read_count;
 
@@ -189,7 +184,7 @@ public sealed class ProtoReaderStream : IObjectInPool, IDisposable
     }
 
     /// <summary>Narrows the reader to the record that comes next; false when it is empty. <see cref="leave_message"/> widens it again.</summary>
-    internal bool enter_message(out int end)
+    public bool enter_message(out int end)
     {
         end = m_write_count;
         var length = Math.Min(unserialize_int32_base128(), readable_bytes());
@@ -199,7 +194,7 @@ public sealed class ProtoReaderStream : IObjectInPool, IDisposable
         return true;
     }
 
-    internal void leave_message(int end)
+    public void leave_message(int end)
     {
         m_read_count = m_write_count;
         m_write_count = end;

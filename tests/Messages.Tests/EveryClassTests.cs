@@ -43,6 +43,18 @@ public class EveryClassTests
     }
 
     [Test]
+    public void Looking_at_a_message_changes_nothing()
+    {
+        foreach (var name in Factory.names)
+        {
+            var message = Factory.create_instance(name)!;
+            var untouched = ProtobufNet.Serialize(message);
+            Assert.That(Sample.Difference(message, Factory.create_instance(name)), Is.Null, name);
+            Assert.That(ProtobufNet.Serialize(message), Is.EqualTo(untouched), name);
+        }
+    }
+
+    [Test]
     public void No_body_harms_any_class()
     {
         const int mostBytes = 1 << 20;
