@@ -20,7 +20,7 @@ public sealed class Connection
     public const int VALIDATION_SOCKET = 1;
 
     private const int OutgoingHeadSize = 16;
-    private const int ConnectMilliseconds = 8000;
+    private const int PatienceMilliseconds = 8000;
 
     private static readonly int[] FullBagCodes =
         [4551, 1302, 1353, 1780, 1913, 2026, 5412, 4502, 5813, 5913, 6004, 6305, 6519, 1297, 1369, 1370, 1371, 1372];
@@ -39,7 +39,8 @@ public sealed class Connection
     private readonly byte[] bytes = new byte[4096];
     private readonly byte[] bytes_16 = new byte[OutgoingHeadSize];
     private Socket? socket;
-    private Task? _reconnecting;
+    private Task? _opening;
+    private bool _isLost;
     private int _serialNumber;
 
     public Connection(string? server, int port, int socket_type)
@@ -64,7 +65,7 @@ public sealed class Connection
             this.port = port;
     }
 
-    public bool isConnect() => socket is { Connected: true };
+    public bool isConnect() => !isOpening && socket is { Connected: true };
 
     // ---- connecting
 
@@ -74,69 +75,66 @@ public sealed class Connection
         setServerInfo(server, port);
         if (isConnect())
             return false;
-        var target = new IPEndPoint(IPAddress.Parse(server), this.port);
-        Log.Info($"Connect {target}");
-        var isInTime = false;
-        try
-        {
-            isInTime = Open(target).Wait(ConnectMilliseconds);
-        }
-        catch (AggregateException problem)
-        {
-            Log.Info($"Failed to connect=>{problem.InnerException?.Message}");
-        }
-        Log.Info($"Connect socket.Connected {isConnect()} ipEndpoint {target}");
-        if (isInTime && isConnect())
-        {
-            Connected();
-        }
-        else
-        {
-            close();
+        Open(IPAddress.Parse(server));
+        _opening!.Wait();
+        if (!FinishOpening())
             closeConnection(server);
-        }
         return false;
     }
 
     /// <summary>Connects to the last address without waiting; the next step takes up how it went.</summary>
     public void reconnect()
     {
-        if (isConnect() || _reconnecting is { IsCompleted: false } || !IPAddress.TryParse(server, out var address))
-            return;
-        _reconnecting = Open(new IPEndPoint(address, port));
+        if (!isConnect() && !isOpening && IPAddress.TryParse(server, out var address))
+            Open(address);
     }
+
+    public bool isOpening => _opening != null;
 
     /// <summary>A socket that has failed once can't be used again, so each attempt gets its own.</summary>
-    private async Task Open(IPEndPoint target)
+    private void Open(IPAddress address)
     {
         close();
-        socket = new Socket(target.AddressFamily, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
-        if (target.AddressFamily == AddressFamily.InterNetwork)
+        // Who does not even take what we send is as lost as who does not answer.
+        socket = new Socket(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true, SendTimeout = PatienceMilliseconds };
+        if (address.AddressFamily == AddressFamily.InterNetwork)
             socket.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.ReuseAddress, true);
-        await socket.ConnectAsync(target).ConfigureAwait(false);
+        _opening = Open(socket, new IPEndPoint(address, port));
     }
 
-    private void Connected()
+    private static async Task Open(Socket socket, IPEndPoint target)
     {
+        Log.Info($"Connect {target}");
+        using var patience = new CancellationTokenSource(PatienceMilliseconds);
+        try
+        {
+            await socket.ConnectAsync(target, patience.Token).ConfigureAwait(false);
+        }
+        catch (Exception problem) when (problem is SocketException or ObjectDisposedException or OperationCanceledException)
+        {
+            Log.Info($"Failed to connect=>{problem.Message}");
+        }
+    }
+
+    /// <summary>Takes up how an attempt ended; false when it has failed.</summary>
+    private bool FinishOpening()
+    {
+        _opening = null;
+        Log.Info($"Connect socket.Connected {isConnect()} ipEndpoint {server}:{port}");
+        if (!isConnect())
+        {
+            close();
+            return false;
+        }
         _serialNumber = 0;
         MsgUtil.callFunc(EventsDefine.CONNECT_SUCCESS, socket_type);
-    }
-
-    internal void FinishReconnect()
-    {
-        if (_reconnecting is not { IsCompleted: true } ended)
-            return;
-        _reconnecting = null;
-        if (ended.IsCompletedSuccessfully && isConnect())
-            Connected();
-        else
-            _ = ended.Exception;
+        return true;
     }
 
     public void close()
     {
         buffer.clear();
-        _reconnecting = null;
+        (_opening, _isLost) = (null, false);
         try
         {
             if (isConnect())
@@ -232,14 +230,18 @@ public sealed class Connection
         catch (Exception problem) when (problem is SocketException or ObjectDisposedException)
         {
             Log.Info($"Sending failed: {problem.Message}");
+            close();
             closeConnection(null);
         }
     }
 
     // ---- receiving
 
+    /// <summary>Once in each fixed step, also after the end of the line: what has arrived before still counts.</summary>
     public void onBagTimer()
     {
+        if (_opening is { IsCompleted: true })
+            FinishOpening();
         ReceiveSorket();
         while (!IsLoading && bagCache.TryDequeue(out var parked))
             handler(parked);
@@ -250,6 +252,12 @@ public sealed class Connection
                 bagCache.Enqueue(frame);
             else
                 handler(frame);
+        }
+        // The server's last words may say why, so the alert waits for them.
+        if (_isLost && bagArray.Count + bagCache.Count == 0)
+        {
+            _isLost = false;
+            closeConnection(null);
         }
     }
 
@@ -276,7 +284,7 @@ public sealed class Connection
         {
             Log.Info($"Receiving failed: {problem.Message}");
             close();
-            closeConnection(null);
+            _isLost = true;
         }
     }
 

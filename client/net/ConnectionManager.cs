@@ -64,13 +64,9 @@ public sealed class ConnectionManager
     /// <summary>Once in each fixed step.</summary>
     public void onBagTimer()
     {
+        // Messages can open and close connections.
         for (var i = 0; i < list.Count; i++)
-        {
-            var connection = list[i];
-            connection.FinishReconnect();
-            if (connection.isConnect())
-                connection.onBagTimer();
-        }
+            list[i].onBagTimer();
     }
 
     // ---- a lost connection
@@ -133,18 +129,20 @@ public sealed class ConnectionManager
 
     public void onReconnecting(float deltaTime)
     {
-        if (Clock.Game >= canConnectTime && connectTime < MostTries)
+        // A try that is successful ends the cycle through its event. None holds up the frame, or the waiting player would see the game hang.
+        if (Clock.Game >= canConnectTime && connectTime < MostTries && getConnectionInList(Connection.MAIN_SOCKET) is not { isOpening: true })
         {
             connectTime++;
             canConnectTime = Clock.Game + TrySeconds;
             closeAllSocket();
-            if (SceneData.single_server is { } server)
-                getConnection(Connection.MAIN_SOCKET).connect(server, SceneData.single_port);
+            var connection = getConnection(Connection.MAIN_SOCKET);
+            connection.setServerInfo(SceneData.single_server, SceneData.single_port);
+            connection.reconnect();
         }
-        // A try that was successful has ended the cycle through its event.
-        if (GlobalVar.reconnect == 0 || Clock.Game <= startConnectTime + CommonConfig.getConnectInterval())
+        if (Clock.Game <= startConnectTime + CommonConfig.getConnectInterval())
             return;
         GlobalVar.connectCount++;
+        closeConnenction(Connection.MAIN_SOCKET);
         stopReconnect();
         if (GlobalVar.connectCount < CommonConfig.getConnectTime())
             ShowWindow("Lua_ReconnectWindow", WinParam.ACTION_OPEN);

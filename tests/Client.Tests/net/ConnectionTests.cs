@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.Sockets;
 using System.Text;
 using Engine;
 
@@ -56,7 +58,7 @@ public class ConnectionTests
             ConnectionManager.getInstace().onBagTimer();
             FrameTimerManager.getInstance().frameHandle();
             MsgUtil.checkDispose();
-            Thread.Yield();
+            Thread.Sleep(ConnectionManager.getInstace().list.Exists(static line => line.isOpening) ? 1 : 0);
         }
     }
 
@@ -197,6 +199,25 @@ public class ConnectionTests
         Run(1);
         Assert.That(_server.Receive(), Does.StartWith("17000000 00000000 4545a300"), "the gateway validates again, from serial 0");
         Assert.That((GlobalVar.reconnect, GlobalVar.fromReConnect, CommonUtil.isConnected()), Is.EqualTo((0, true, true)));
+    }
+
+    [Test]
+    public void A_server_that_keeps_us_waiting_does_not_stop_the_frames()
+    {
+        Connect();
+        _server.Send(TestServer.Frame(50700101, []));
+        Run(1);
+        GlobalVar.notReconnect = 0;
+        _server.Dispose();
+        using var deaf = new Socket(SocketType.Stream, ProtocolType.Tcp);
+        deaf.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.ReuseAddress, true);
+        deaf.Bind(new IPEndPoint(IPAddress.Loopback, SceneData.single_port));
+        deaf.Listen(0);
+        // Once somebody waits at its door, the system answers no others.
+        using var first = new TcpClient("127.0.0.1", SceneData.single_port);
+        ConnectionManager.getInstace().errorAlert("lost", true);
+        Run(10);
+        Assert.That((GlobalVar.reconnect, ConnectionManager.getInstace().getConnection(1).isOpening), Is.EqualTo((1, true)));
     }
 
     [Test]

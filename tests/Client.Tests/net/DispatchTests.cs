@@ -83,7 +83,7 @@ public class DispatchTests
     }
 
     [Test]
-    public void Messages_wait_in_order_while_the_large_tables_load()
+    public void Messages_wait_in_order_while_the_large_tables_load_also_for_a_server_that_has_left()
     {
         var isEarly = false;
         MsgUtil.addEventListener("1", _ => isEarly |= ConfigManager.loadedOtherConfigStatus == 1);
@@ -91,8 +91,9 @@ public class DispatchTests
         MsgUtil.addEventListener("2", _ => ConfigManager.getInstance().loadOtherConfig());
         var names = Enumerable.Range(0, 70).Select(static number => $"{number}").ToArray();
         _server.Send([.. TestServer.Frame(2, "load"u8.ToArray()), .. names.SelectMany(static name => TestServer.Frame(1, Encoding.ASCII.GetBytes(name)))]);
-        _client.Run(() => _heard.Count > names.Length);
-        Assert.That(_heard, Is.EqualTo(names.Prepend("load")));
+        _server.Drop();
+        _client.Run(() => _heard.Contains("\"lost\""));
+        Assert.That(_heard, Is.EqualTo(names.Prepend("load").Append("\"lost\"")));
         Assert.That((isEarly, ConfigManager.loadedOtherConfigStatus), Is.EqualTo((false, 2)));
     }
 }
