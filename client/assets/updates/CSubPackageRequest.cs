@@ -51,15 +51,27 @@ public sealed class CSubPackageRequest(string server, int port) : IDisposable
     /// <summary>Breaks the download off.</summary>
     public void Pause() => Close();
 
+    public void Release() => Close();
+
     public void Dispose() => Close();
 
     private void Close() => Interlocked.Exchange(ref _connection, null)?.Dispose();
 
+    private TcpClient Connect()
+    {
+        // Readable while nobody is to say anything: the server has closed it since the last file.
+        if (_connection is { Connected: true } known && !known.Client.Poll(0, SelectMode.SelectRead))
+            return known;
+        Close();
+        // Known before it connects, so that this can be broken off, too.
+        var made = _connection = new TcpClient { ReceiveTimeout = SilenceMilliseconds, SendTimeout = SilenceMilliseconds };
+        made.Connect(server.Split(':')[0], port);
+        return made;
+    }
+
     private byte[] Fetch(string url)
     {
-        if (_connection is not { Connected: true })
-            _connection = new TcpClient(server.Split(':')[0], port) { ReceiveTimeout = SilenceMilliseconds, SendTimeout = SilenceMilliseconds };
-        var stream = _connection.GetStream();
+        var stream = Connect().GetStream();
         stream.Write(Encoding.ASCII.GetBytes(GetRequest(url, url.Split('/')[2])));
 
         var head = new StringBuilder();

@@ -1,3 +1,4 @@
+using System.Net.Sockets;
 using System.Text;
 using Engine;
 using Server;
@@ -278,6 +279,30 @@ public class UpdateTests
             owner.Run(line.RequestDownload($"http://127.0.0.1:{_server.Port}/data/{name}.txt", _ => ended = true, null));
             Until(() => ended);
             Assert.That((Encoding.UTF8.GetString(line.bytes), line.isDone, line.error.Length == 0), Is.EqualTo((content, content.Length > 0, content.Length > 0)));
+        }
+    }
+
+    [Test]
+    public void A_line_that_the_server_closes_after_each_file_is_opened_again()
+    {
+        using var server = new TcpListener(System.Net.IPAddress.Loopback, 0);
+        server.Start();
+        var port = ((System.Net.IPEndPoint)server.LocalEndpoint).Port;
+        var owner = new SceneObject("camRoot").Add<CAssetLoaderManager>();
+        using var line = new CSubPackageRequest("127.0.0.1", port);
+        for (var i = 0; i < 2; i++)
+        {
+            var ended = false;
+            owner.Run(line.RequestDownload($"http://127.0.0.1:{port}/a.txt", _ => ended = true, null));
+            Until(server.Pending);
+            using (var client = server.AcceptTcpClient())
+            {
+                Assert.That(client.GetStream().ReadByte(), Is.EqualTo('G'));
+                client.GetStream().Write("HTTP/1.1 200 OK\r\nContent-Length: 3\r\n\r\nabc"u8);
+                client.Client.Shutdown(SocketShutdown.Send);
+                Until(() => ended);
+            }
+            Assert.That((line.error, line.fileLength), Is.EqualTo(("", 3)));
         }
     }
 }
