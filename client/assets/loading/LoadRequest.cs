@@ -29,7 +29,7 @@ public sealed class LoadRequest(string url, int type, int priority, bool isReal,
     /// <summary>When a file of the server is looked for again in the folders: 0 before its resource is made, 1 after.</summary>
     public static int saveSdType = 1;
 
-    /// <summary>Seconds for one try.</summary>
+    /// <summary>Seconds that a try may go on without anything arriving.</summary>
     public static float TIME_OUT = 25;
 
     private const int MostReloads = 3;
@@ -38,6 +38,7 @@ public sealed class LoadRequest(string url, int type, int priority, bool isReal,
     private string? _realUrl;
     private string _stamp = "";
     private double timeOut;
+    private long _received;
     private int timeOutCount;
     private WebRequest? _wwwObj;
     private LoadParam? _param;
@@ -119,7 +120,7 @@ public sealed class LoadRequest(string url, int type, int priority, bool isReal,
 
     public void startLoad()
     {
-        timeOut = Clock.Real + TIME_OUT;
+        (timeOut, _received) = (Clock.Real + TIME_OUT, 0);
         var address = requestURl;
         // To a disk the stamp would be a part of the name.
         if (address.StartsWith(UrlManager.FIX_FILE_PATH, StringComparison.Ordinal))
@@ -137,6 +138,9 @@ public sealed class LoadRequest(string url, int type, int priority, bool isReal,
     {
         if (_wwwObj == null)
             return LoadState.Failed;
+        // A large file on a slow line takes its time, and would never come if it were begun anew.
+        if (_wwwObj.Received > _received)
+            (timeOut, _received) = (Clock.Real + TIME_OUT, _wwwObj.Received);
         if (!_wwwObj.IsDone)
             return Clock.Real <= timeOut ? LoadState.Running : TimeOut();
         if (_wwwObj.Error != null)

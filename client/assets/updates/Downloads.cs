@@ -23,6 +23,7 @@ internal sealed class Downloads(Component owner, int atOnce, string log)
     private readonly List<Routine> _workers = [];
     private int _working;
     private bool _paused;
+    private bool _isOver;
 
     /// <summary>A file is in its place; with its size.</summary>
     public Action<Download, int>? Arrived { get; init; }
@@ -49,6 +50,7 @@ internal sealed class Downloads(Component owner, int atOnce, string log)
     /// <summary>Breaks everything off.</summary>
     public void Stop()
     {
+        _isOver = true;
         _waiting.Clear();
         foreach (var worker in _workers)
             worker.Stop();
@@ -66,8 +68,10 @@ internal sealed class Downloads(Component owner, int atOnce, string log)
 
     private void EndIfDone()
     {
-        if (_working == 0 && _waiting.Count == 0)
-            Tell(() => Ended(_lost));
+        if (_isOver || _working > 0 || _waiting.Count > 0)
+            return;
+        _isOver = true;
+        Tell(() => Ended(_lost));
     }
 
     /// <summary>A listener that fails must not keep the other files from coming.</summary>

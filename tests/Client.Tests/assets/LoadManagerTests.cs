@@ -1,3 +1,4 @@
+using System.IO.Pipelines;
 using Engine;
 
 namespace Client.Tests;
@@ -111,6 +112,26 @@ public class LoadManagerTests
         Step();
         Assert.That(_heard, Is.EqualTo(new[] { "a failed y", "a failed x" }));
         Assert.That(_log.Select(static line => line.Split(':')[0]), Is.EqualTo(new[] { "Warning", "Warning", "Warning", "Error" }));
+    }
+
+    [Test]
+    public void A_slow_line_brings_a_large_file_at_last()
+    {
+        const string Text = "large";
+        var line = new Pipe();
+        _web.Answers["/a"] = () => new HttpResponseMessage { Content = new StreamContent(line.Reader.AsStream()) { Headers = { ContentLength = Text.Length } } };
+        var here = 0f;
+        Loader.Load(LoadFileType.TXT, Url("a"), null, null, 1, null, (_, progress, _) => here = progress, 0, true, 0, 3);
+        Load("a");
+        for (var i = 1; i <= Text.Length; i++)
+        {
+            line.Writer.WriteAsync(new[] { (byte)Text[i - 1] }).AsTask().Wait();
+            Until(() => here >= (float)i / Text.Length);
+            _now += LoadRequest.TIME_OUT - 5;
+        }
+        line.Writer.Complete();
+        Until(() => _heard.Count == 1);
+        Assert.That((_heard[0], string.Join(' ', _web.Asked)), Is.EqualTo(("a", "/a")));
     }
 
     [Test]

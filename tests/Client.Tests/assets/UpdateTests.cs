@@ -64,7 +64,8 @@ public class UpdateTests
             Assert.That(patience, Is.LessThan(20_000), string.Join('\n', _line.Asked));
             Loop.Frame();
             each?.Invoke();
-            _now += _line.IsBusy ? 0.001 : 0.1;
+            // On a busy machine a request may still wait for its thread.
+            _now += _line.IsBusy || ThreadPool.PendingWorkItemCount > 0 ? 0.001 : 0.1;
             Thread.Yield();
         }
     }
@@ -248,6 +249,8 @@ public class UpdateTests
             """);
         Until(() => LuaManager.getInstance().lua!.Run("return told") is [string]);
         Assert.That(LuaManager.getInstance().lua!.Run("return told"), Is.EqualTo(new[] { $"me{code}" }));
+        LuaManager.getInstance().lua!.Run("told = nil; local packages = CSubPackageManager.getInstance(); packages:Pause(true); packages:Pause(false)");
+        Assert.That(LuaManager.getInstance().lua!.Run("return told"), Is.EqualTo(new object?[] { null }), "once is enough");
         Assert.That(GameData.getInstance().GetLocalValue(GameData.key_subpackageIndex), Is.EqualTo("1"));
     }
 
