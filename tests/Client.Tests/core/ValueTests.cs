@@ -62,7 +62,15 @@ public class ValueTests
     [TestCase("transTimeLeft(7300)", "2")]
     [TestCase("transSeconds4(86399)", "23:59:59")]
     [TestCase("transSeconds2(691199)", "7")]
+    [TestCase("transSeconds15(90061, true)", "1111")]
+    [TestCase("transSeconds15(0, true)", "0")]
+    [TestCase("transSeconds3(90061, true)", "2511")]
+    [TestCase("transSeconds3(3599, false)", "59")]
+    [TestCase("transSeconds14(59)", "")]
+    [TestCase("transSeconds14(86400 * 29)", "29")]
     [TestCase("secondFill(-5, 3, '0')", "0-5")]
+    [TestCase("secondFill('abc', 2, '0')", "abc")]
+    [TestCase("secondFill('', 3, '')", "")]
     public void A_time_reads(string call, string text) => Assert.That(Run($"return TimeTransform.getInstance():{call}"), Is.EqualTo(text));
 
     [Test]
@@ -99,7 +107,46 @@ public class ValueTests
     [TestCase("LShift(1, 33)", 2)]
     [TestCase("GetbitValue('-1', 0)", 1)]
     [TestCase("GetbitValue('1', 62)", 0)]
+    [TestCase("GetbitValue('x', 0)", 0)]
+    [TestCase("High64(-2, 64)", -2)]
+    [TestCase("Band(0xffffffffff, 0x0ff0000000f)", 0x0ff0000000fL)]
+    [TestCase("ColorToHex(Utils.HexToColor('ff000080'))", "FF000080")]
+    [TestCase("UnicodeToUtf8('\\\\u4f60!')", "你!")]
+    [TestCase("RectIntersectPoint(0, 0, 2, 2, 2, 0)", true)]
+    [TestCase("GetMD5HashCode('abc')", "900150983cd24fb0d6963f7d28e17f72")]
+    [TestCase("ComputeMD5('none')", "")]
     public void A_value_turns_into(string call, object value) => Assert.That(Run($"return Utils.{call}"), Is.EqualTo(value));
+
+    [Test]
+    public void The_sky_comes_back_as_it_was_before_the_last_change()
+    {
+        Run("""
+            a, b = SceneObject('a'), SceneObject('b')
+            Utils.SetLocalPosition(a, 1, 2, 3) Utils.SetParent(b, a) Utils.SetLocalScale(a, 2, 2, 2)
+            """);
+        Assert.That(Run("return Utils.GetTransformLocalValue(a, 1, 2) + Utils.GetTransformValue(b, 3, 1) + Utils.GetTransformLocalValue(a, 4, 1)"), Is.EqualTo(3));
+        Assert.That(Run("return Utils.GetGameObjectPath(b) .. ContainerUtil.genName(b, 'a') .. ContainerUtil.genName(b, '-')"), Is.EqualTo("/a/bba/b"));
+        var (first, second) = (new Material(Shader.Find("Sky")!), new Material(Shader.Find("Sky")!));
+        Utils.SetSkyBox(first);
+        Utils.SetSkyBox(second);
+        Utils.SetSkyBox(null);
+        Utils.RevertSkyBox();
+        Assert.That((SceneLook.Sky, Utils.GetLastSkyBox()), Is.EqualTo((second, (Material?)null)));
+    }
+
+    [Test]
+    public void Texts_for_people_and_for_logs()
+    {
+        Assert.That((DataUtils.ToMoneyForm(7), DataUtils.ToMoneyForm(1234567), DataUtils.UrlEncode("A\n")), Is.EqualTo(("07", "1,234,567", "%41%0a")));
+        Assert.That((UtilArray.ToStringEx(new[] { 1, 2 }), UtilArray.ToStringEx(new Queue<int>()), UtilArray.Last(new Queue<int>([1, 2]))), Is.EqualTo(("{1,2,}", "{}", 2)));
+        Assert.That(UtilArray.ListToJson([new { a = "x/\"", b = true, c = 1.5f }], "list"), Is.EqualTo("""{"list":[{"a":"x////"","b":true,"c":1.5}]}"""));
+        Assert.That((Utils.toSizeM(1536 * 1024), Utils.RemoveNumber("lv12"), Utils.RemoveNotNumber("lv1x2")), Is.EqualTo(("1.50", "lv", "12")));
+        Assert.That(Utils.getDic("a=1;b=2=x;;a=3;z", ';', '=', false), Is.EqualTo(new Dictionary<string, string> { ["a"] = "1", ["b"] = "2" }));
+        var texts = StringCache.getInstance();
+        Assert.That((texts.getCacheString("k", StringCache.LINK_STR_Profile, "a", "b"), texts.getCacheString("k", StringCache.LINK_STR_NONE, "z")), Is.EqualTo(("ab", "ab")));
+        texts.resetString("k", "s", "new");
+        Assert.That(texts.getCacheString("k", "s", StringCache.LINK_AUDIO_URL, "bell"), Is.EqualTo("/audio/bell.ab"));
+    }
 
     [Test]
     public void Stone_melts_again_and_a_hidden_container_is_found()
