@@ -22,6 +22,9 @@ public sealed class Connection
     private const int OutgoingHeadSize = 16;
     private const int PatienceMilliseconds = 8000;
 
+    // A heart beats every ten seconds, so that after a cut cable something always waits for its receipt.
+    private const int UnheardMilliseconds = 20_000;
+
     private static readonly int[] FullBagCodes =
         [4551, 1302, 1353, 1780, 1913, 2026, 5412, 4502, 5813, 5913, 6004, 6305, 6519, 1297, 1369, 1370, 1371, 1372];
 
@@ -99,7 +102,17 @@ public sealed class Connection
         socket = new Socket(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true, SendTimeout = PatienceMilliseconds };
         if (address.AddressFamily == AddressFamily.InterNetwork)
             socket.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.ReuseAddress, true);
+        if (OperatingSystem.IsLinux())
+            GiveUpSooner(socket);
         _opening = Open(socket, new IPEndPoint(address, port));
+    }
+
+    /// <summary>A cut cable says nothing, and this system alone would go on sending into it for a quarter of an hour.</summary>
+    private static void GiveUpSooner(Socket socket)
+    {
+        const int Tcp = 6;
+        const int UserTimeout = 18;
+        socket.SetRawSocketOption(Tcp, UserTimeout, BitConverter.GetBytes(UnheardMilliseconds));
     }
 
     private static async Task Open(Socket socket, IPEndPoint target)

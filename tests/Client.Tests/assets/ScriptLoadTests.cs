@@ -164,6 +164,23 @@ public class ScriptLoadTests
     }
 
     [Test]
+    public void What_is_loaded_early_says_so_and_waits_in_the_cache()
+    {
+        Lua.Run($$"""
+            for _, name in ipairs({ "EARLY", "LATE", "EARLY" }) do
+                MsgUtil.addEventListener(name, {}, function(self, url) hear(name, url) end)
+                PreLoadManager.getInstance():preLoadData(2, "{{Goblin}}", 60, name)
+            end
+            PreLoadManager.getInstance():preLoadEffect("/model/goblin", { name = "me" }, function(self) hear(self.name) end)
+            PreLoadManager.getInstance():preLoadEffect("/model/none", {}, hear)
+            """);
+        Until(() => Heard.Length == 4 && _errors.Count > 0);
+        // Both listeners of the event that was named twice; the last name first.
+        Assert.That(Heard, Is.EqualTo(new[] { $"LATE {Goblin}", $"EARLY {Goblin}", $"EARLY {Goblin}", "me" }));
+        Assert.That(Loader.disposeAsset(true, null, false), Is.EqualTo(1), "nobody holds it");
+    }
+
+    [Test]
     public void Pictures_are_measured_against_the_limits_and_cut_as_the_player_saw_them()
     {
         var images = ImageManager.getInstance();
