@@ -1,3 +1,4 @@
+using System.Net;
 using Proto;
 
 namespace Client;
@@ -28,7 +29,11 @@ public sealed class ServerProxy : BaseProxy
     {
         if (con.isConnect())
             ConnectionManager.getInstace().closeConnenction(Connection.MAIN_SOCKET);
-        con.connect(LoginData.gatewayIP, LoginData.gatewayPort);
+        // Empty when the server's name could not be looked up: to the player that is a server that does not answer.
+        if (IPAddress.TryParse(LoginData.gatewayIP, out _))
+            con.connect(LoginData.gatewayIP, LoginData.gatewayPort);
+        else
+            con.closeConnection(null);
     }
 
     public void valiConnected(object? bc)

@@ -23,10 +23,7 @@ public enum LoadState
 /// <summary>A file on its way: where it comes from, who waits for it, and the resource that it becomes.</summary>
 public sealed class LoadRequest(string url, int type, int priority, bool isReal, int timestamp)
 {
-    public const int LOAD_NORMAL = 0;
-    public const int LOAD_ZIP = 1;
-
-    /// <summary>When a file of the server is looked for again in the folders: 0 before its resource is made, 1 after.</summary>
+    /// <summary>Kept for the scripts, which set it: the loader stores nothing, neither before a resource is made nor after.</summary>
     public static int saveSdType = 1;
 
     /// <summary>Seconds that a try may go on without anything arriving.</summary>
@@ -62,12 +59,6 @@ public sealed class LoadRequest(string url, int type, int priority, bool isReal,
 
     public bool isTimeOut { get; private set; }
 
-    /// <summary>Where the bytes come from.</summary>
-    public int loadFromType => LOAD_NORMAL;
-
-    /// <summary>The file is fetched from a server.</summary>
-    public bool isBackLoad { get; private set; }
-
     public WebRequest? wwwObj => _wwwObj;
 
     /// <summary>Why it failed; "" when nobody knows.</summary>
@@ -80,15 +71,7 @@ public sealed class LoadRequest(string url, int type, int priority, bool isReal,
         {
             if (_realUrl != null)
                 return _realUrl;
-            if (isReal)
-            {
-                _realUrl = url;
-            }
-            else
-            {
-                var found = UrlManager.GetRealResourcesRootPath(url, false);
-                (_realUrl, isBackLoad) = (found.rsUrl, found.type == UrlManager.Server);
-            }
+            _realUrl = isReal ? url : UrlManager.GetRealResourcesRootPath(url, false).rsUrl;
             return _realUrl += _stamp = UrlManager.getVersionTimestamp(timestamp);
         }
     }
@@ -148,17 +131,10 @@ public sealed class LoadRequest(string url, int type, int priority, bool isReal,
         try
         {
             if (_param == null)
-            {
-                if (saveSdType == 0)
-                    saveToSd();
                 genResource();
-            }
             else
-            {
                 _param.checkAsync();
-            }
-            if (!_param!.isDone)
-                return LoadState.Running;
+            return _param!.isDone ? LoadState.Done : LoadState.Running;
         }
         catch (Exception problem)
         {
@@ -167,9 +143,6 @@ public sealed class LoadRequest(string url, int type, int priority, bool isReal,
             _param = null;
             return Fail(problem.Message);
         }
-        if (saveSdType == 1)
-            saveToSd();
-        return LoadState.Done;
     }
 
     private LoadState Fail(string reason)
@@ -193,13 +166,6 @@ public sealed class LoadRequest(string url, int type, int priority, bool isReal,
         error = "time out";
         Log.Error($"{requestURl} load out time! , {progress}");
         return LoadState.Failed;
-    }
-
-    /// <summary>Looks where the file is by now. The loader itself stores nothing.</summary>
-    public void saveToSd()
-    {
-        if (isBackLoad && !UrlManager.serverRes)
-            UrlManager.checkLoadType(url);
     }
 
     private void genResource()

@@ -115,6 +115,15 @@ public class ConnectionTests
     }
 
     [Test]
+    public void A_server_whose_name_nobody_knows_is_told_like_one_that_is_away()
+    {
+        LuaManager.getInstance().lua!.Run(
+            "LuaUtil.setValue(153, { hostname = 'nowhere.invalid', server_addr = 'nowhere', server_port = 1, sign = '', flag = '', tick = '', sort = 1, name = '' })");
+        MsgUtil.callFunc(EventsDefine.SERVER_PROXY_CONNECT);
+        Assert.That(_heard, Does.Contain("CONNECTION_TIPS"));
+    }
+
+    [Test]
     public void Thirty_frames_fit_into_a_step()
     {
         Connect();
