@@ -24,7 +24,7 @@ public class AtlasImage : SimpleComponent
     private string? _defaultSpiteName;
 
     /// <summary>For the scripts, which read and set it.</summary>
-    public bool dispathUIClickEvent = true;
+    public bool dispathUIClickEvent;
 
     public AtlasImage(SceneObject? go) : base(go) => buildShowItem();
 
@@ -39,7 +39,7 @@ public class AtlasImage : SimpleComponent
 
     private void SetUp()
     {
-        name = "AtlasImage";
+        (name, dispathUIClickEvent) = ("AtlasImage", true);
         (_sprite.Kind, _sprite.Flip) = (UiSpriteKind.Sliced, UiFlip.None);
         (_sprite.FillAmount, _sprite.FillDirection, _sprite.FillInverted) = (1, UiFillDirection.Horizontal, false);
     }
@@ -215,13 +215,6 @@ public class AtlasImage : SimpleComponent
 
     [Unscripted]
     public override Type getPoolType() => typeof(AtlasImage);
-
-    [Unscripted]
-    public override void doWhenReturnPool()
-    {
-        base.doWhenReturnPool();
-        dispathUIClickEvent = true;
-    }
 
     internal override void Reset()
     {

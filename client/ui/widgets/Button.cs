@@ -28,19 +28,19 @@ public sealed class Button : CompositeComponent
     {
         base.buildShowItem();
         name = "Button";
-        bg = Own(new AtlasImage(content) { dispathUIClickEvent = false });
-        textField = Own(new TextField(content) { dispathUIClickEvent = false });
-        SetUpCaption();
+        bg = Own(new AtlasImage(content));
+        textField = Own(new TextField(content));
+        SetUpParts();
         SetDimensions(_w, _h);
         setDepth(depth);
         updateBgState();
     }
 
-    private void SetUpCaption()
+    private void SetUpParts()
     {
+        (bg.dispathUIClickEvent, textField.dispathUIClickEvent) = (false, false);
         (textField.pivot, textField.overflowMethod) = ((int)UiPivot.Center, (int)UiOverflow.ResizeFreely);
-        (textField.fontSize, textField.clickScale) = (CaptionSize, false);
-        textField.color = CaptionColor;
+        (textField.fontSize, textField.clickScale, textField.color) = (CaptionSize, false, CaptionColor);
     }
 
     // ---- presses
@@ -147,7 +147,7 @@ public sealed class Button : CompositeComponent
     {
         (startDisTime, disLen) = (Clock.Real, seconds);
         textField.overflowMethod = (int)UiOverflow.ResizeFreely;
-        if (type == 1 && disTimer == null)
+        if (type == 1 && disTimer == null && content.Exists())
         {
             disTimer = new TextField(content);
             disTimer.setIsPool(false);
@@ -192,10 +192,9 @@ public sealed class Button : CompositeComponent
         updateBgState();
     }
 
-    [Unscripted]
-    public override void doWhenReturnPool()
+    internal override void Reset()
     {
-        base.doWhenReturnPool();
+        base.Reset();
         base.name = "Button";
         FrameTimerManager.getInstance().removeCallback(onDisTimer);
         disTimer?.dispose();
@@ -203,7 +202,7 @@ public sealed class Button : CompositeComponent
         _btnEnable = true;
         _label = "";
         _style = Client.Style.STYLE1;
-        SetUpCaption();
+        SetUpParts();
         SetDimensions(120, 40);
     }
 }

@@ -29,19 +29,23 @@ public sealed class CheckBox : CompositeComponent
     {
         base.buildShowItem();
         name = "CheckBox";
-        box = Own(new AtlasImage(content) { dispathUIClickEvent = false });
-        textField = Own(new TextField(content) { dispathUIClickEvent = false });
+        box = Own(new AtlasImage(content));
+        textField = Own(new TextField(content));
         SetUpParts();
         SetDimensions(_w, _h);
         setDepth(depth);
-        doWhenGetOutPool();
+        seleted = false;
     }
 
     private void SetUpParts()
     {
+        (box.dispathUIClickEvent, textField.dispathUIClickEvent) = (false, false);
         box.setLocation(-23, 0, 0);
         textField.setLocation(3, 0, 0);
         (textField.pivot, textField.fontSize) = ((int)UiPivot.Left, CaptionSize);
+        box.addClickFuntion(onBoxClick);
+        textField.addClickFuntion(onBoxClick);
+        textField.clickScale = false;
         (_normalSize, _selectSize) = (new Vector2(32, 32), new Vector2(39, 37));
     }
 
@@ -118,16 +122,12 @@ public sealed class CheckBox : CompositeComponent
     public override void doWhenGetOutPool()
     {
         base.doWhenGetOutPool();
-        box.addClickFuntion(onBoxClick);
-        textField.addClickFuntion(onBoxClick);
-        textField.clickScale = false;
         seleted = false;
     }
 
-    [Unscripted]
-    public override void doWhenReturnPool()
+    internal override void Reset()
     {
-        base.doWhenReturnPool();
+        base.Reset();
         name = "CheckBox";
         _label = "";
         _style = Client.Style.STYLE2;

@@ -47,13 +47,12 @@ public abstract class CompositeComponent : UIComponent
             part.SetLayer(layer);
     }
 
-    [Unscripted]
-    public override void doWhenReturnPool()
+    internal override void Reset()
     {
-        base.doWhenReturnPool();
         DropStrangers();
-        base.color = Color.White;
         foreach (var part in _parts)
             part.Reset();
+        base.Reset();
+        base.color = Color.White;
     }
 }

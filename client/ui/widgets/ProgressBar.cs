@@ -264,10 +264,9 @@ public sealed class ProgressBar : CompositeComponent
     [Unscripted]
     public override Type getPoolType() => typeof(ProgressBar);
 
-    [Unscripted]
-    public override void doWhenReturnPool()
+    internal override void Reset()
     {
-        base.doWhenReturnPool();
+        base.Reset();
         barPivot = (int)UiPivot.Left;
         slider?.dispose();
         slider = null;

@@ -289,25 +289,17 @@ public class SimpleComponent : UIComponent
 
     // ---- the pool
 
-    [Unscripted]
-    public override void doWhenReturnPool()
+    internal override void Reset()
     {
-        Reset();
-        base.doWhenReturnPool();
-    }
-
-    /// <summary>Forgets what was made of the widget. For parts of a larger one, which don't go to a pool, this is all.</summary>
-    internal virtual void Reset()
-    {
+        base.Reset();
         clearListener();
         DropStrangers();
         if (widget.Exists())
         {
-            (widget.ResizesClickArea, widget.Material) = (false, null);
+            (widget.Enabled, widget.ResizesClickArea, widget.Material) = (true, false, null);
             (widget.Resized, widget.Filled, widget.HitTest, widget.Rendering) = (null, null, null, null);
         }
         _colorStr = "";
-        setGray(false);
         alpha = 1;
         color = Color.White;
         pivot = (int)UiPivot.Center;
@@ -315,14 +307,5 @@ public class SimpleComponent : UIComponent
         setLocation(0, 0, 0);
         setSacle(1, 1, 1);
         setRot(0, 0, 0, 1);
-    }
-
-    [Unscripted]
-    public override void doWhenGetOutPool()
-    {
-        base.doWhenGetOutPool();
-        if (widget.Exists())
-            widget.Enabled = true;
-        _mouseEnable = true;
     }
 }

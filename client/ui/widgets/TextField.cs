@@ -24,7 +24,7 @@ public sealed class TextField : SimpleComponent
     private string _gradientBottom = UsualGradientBottom;
 
     /// <summary>For the scripts, which read and set it.</summary>
-    public bool dispathUIClickEvent = true;
+    public bool dispathUIClickEvent;
 
     public TextField(SceneObject? go) : base(go)
     {
@@ -44,7 +44,7 @@ public sealed class TextField : SimpleComponent
 
     private void SetUp()
     {
-        name = "TextField";
+        (name, dispathUIClickEvent) = ("TextField", true);
         (Label.FontSize, Label.Text, Label.Overflow) = (20, "", UiOverflow.Clamp);
         (Label.MostLines, Label.Spacing, Label.Markup, Label.Modifier) = (0, Vector2.Zero, true, null);
         (effectStyle, effectColorStr, Label.EffectDistance) = (0, "", Vector2.Zero);
@@ -246,13 +246,6 @@ public sealed class TextField : SimpleComponent
 
     [Unscripted]
     public override Type getPoolType() => typeof(TextField);
-
-    [Unscripted]
-    public override void doWhenReturnPool()
-    {
-        base.doWhenReturnPool();
-        dispathUIClickEvent = true;
-    }
 
     internal override void Reset()
     {

@@ -25,7 +25,13 @@ public sealed class TextInput : SimpleComponent
         input = content!.Add<UiInput>();
         input.Label = textField.Label;
         input.Changed = () => _changed.Call(handler => handler(this), content);
-        doWhenGetOutPool();
+        TakePresses();
+    }
+
+    private void TakePresses()
+    {
+        box = content!.GetOrAdd<BoxCollider>();
+        SetDimensions(_w, _h);
     }
 
     // ---- text and limits
@@ -216,14 +222,13 @@ public sealed class TextInput : SimpleComponent
     public override void doWhenGetOutPool()
     {
         base.doWhenGetOutPool();
-        box = content!.GetOrAdd<BoxCollider>();
-        SetDimensions(_w, _h);
+        pivot = (int)UiPivot.Left;
+        TakePresses();
     }
 
-    [Unscripted]
-    public override void doWhenReturnPool()
+    internal override void Reset()
     {
-        base.doWhenReturnPool();
+        base.Reset();
         name = "TextInput";
         (onValidate, characterLimit, maxBytes) = (null, 0, 0);
         (fontSize, spacingX, spacingY, maxLineCount) = (20, 0, 0, 0);

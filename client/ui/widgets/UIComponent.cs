@@ -14,6 +14,7 @@ public class UIComponent : DisplayObject, IPoolable
     protected int _w = 100;
     protected int _h = 30;
     private bool _isPool = true;
+    private bool _isParked;
 
     [Unscripted] public PoolConnect? pc;
     [Unscripted] public Color oldColor = Color.White;
@@ -75,6 +76,7 @@ public class UIComponent : DisplayObject, IPoolable
     public virtual void doWhenReturnPool()
     {
         uses++;
+        Reset();
         if (content.Exists())
         {
             // A motion of the last owner would go on under the next one.
@@ -82,15 +84,20 @@ public class UIComponent : DisplayObject, IPoolable
             content.SetLocal(Vector3.Zero, Quaternion.Identity, Vector3.One);
             setParent(ContainerUtil.getConainer("pool_ui"), -1);
         }
-        // Left over from a background, it would hide the next widget behind its own window.
-        setDepth(0);
         setEnable(false);
-        setGray(false);
-        oldColor = Color.White;
-        uIAnchor = null;
+        _isParked = true;
     }
 
-    /// <summary>What others have hung on the widget ends with their window, as it would elsewhere. Who wants to hear touches makes it touchable again.</summary>
+    /// <summary>Forgets what was made of the widget.</summary>
+    internal virtual void Reset()
+    {
+        // Left over from a background, it would hide the next widget behind its own window.
+        setDepth(0);
+        setGray(false);
+        (oldColor, uIAnchor) = (Color.White, null);
+    }
+
+    /// <summary>What others have hung on the widget ends with their window, as it would elsewhere. The click area comes back with the next handler.</summary>
     protected void DropStrangers()
     {
         if (!content.Exists())
@@ -108,7 +115,16 @@ public class UIComponent : DisplayObject, IPoolable
     }
 
     [Unscripted]
-    public virtual void doWhenGetOutPool() => setEnable(true);
+    public virtual void doWhenGetOutPool()
+    {
+        // Scripts go on with a widget whose window has closed: answers from the server come late.
+        Reset();
+        _isParked = false;
+        setEnable(true);
+    }
+
+    /// <summary>Nobody makes a used widget appear where it waits.</summary>
+    public override void setEnable(bool value) => base.setEnable(value && !_isParked);
 
     [Unscripted]
     public virtual void doWhenDestroy() => dispose();

@@ -49,6 +49,10 @@ public class PoolTests
         {
             Spoil(used);
             _stage.CloseWindow();
+            // Its last owner has not noticed yet.
+            Spoil(used);
+            used.setEnable(true);
+            Assert.That(used.content!.ActiveInWorld, Is.False);
             Assert.That(Make(kind), Is.SameAs(used));
         }
         _heard = 0;
