@@ -36,7 +36,8 @@ public sealed class EnterBackTexture : Component
     {
         if (__backTexture?.Texture is not { } picture)
             return;
-        __backTexture.SetSize(MainWinDefine.V_width, MainWinDefine.V_height);
+        var (width, height) = MainWinDefine.FullScreenSize;
+        __backTexture.SetSize(width, height);
         __backTexture.Uv = MainWinDefine.FullScreenCut(picture);
     }
 

@@ -41,7 +41,8 @@ public abstract class FullSizeWindow : Window
     {
         if (img.Texture.Texture is not { } picture)
             return;
-        img.SetDimensions(MainWinDefine.V_width, MainWinDefine.V_height);
+        var (width, height) = MainWinDefine.FullScreenSize;
+        img.SetDimensions(width, height);
         var cut = MainWinDefine.FullScreenCut(picture);
         img.setUVRect(new System.Numerics.Vector4(cut.X, cut.Y, cut.Height, cut.Width));
     }

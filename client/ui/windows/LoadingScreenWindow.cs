@@ -9,10 +9,9 @@ public sealed class LoadingScreenWindow : FullSizeWindow
     private const string Atlas = "autoUpdate";
     private const float TipSeconds = 5;
     private const int MostDraws = 7;
-    private const int BarHeight = 10;
     private const int FontSize = 20;
 
-    private ProgressBar pb = null!;
+    private ProgressBar? pb;
     private TextField proTxt = null!;
     private AtlasImage proBg = null!;
     private string? _lastBg;
@@ -25,15 +24,6 @@ public sealed class LoadingScreenWindow : FullSizeWindow
         base.buildShowItem();
         proBg = UICreate.createUIAtlasImage(content, Atlas, "login_widget_03", 0, 0, 0, 0);
         proBg.setDepth(0);
-        pb = UICreate.createProgressBar(content, Atlas, "progressBar_bg4", Atlas, "progressBar_fg4", 0, 0, MainWinDefine.V_width, BarHeight);
-        pb.createBarModel("/model/loading_model", "loading_model", 1, MainWinDefine.V_width / 2);
-        pb.createBarEff(Atlas, "progressBar_eff4", 378, 27, (MainWinDefine.V_width / 2) + 169, 0);
-        pb.isShowEffBar = false;
-        pb.setDepth(3);
-        pb.setMaxValue(720);
-        pb.setText("");
-        pb.setBarOffset(2, 2);
-        pb.setValue(100);
         proTxt = UICreate.createLabel(content, "", 0, 0, 720, 30, FontSize);
         proTxt.name = "proTxt";
         proTxt.pivot = (int)UiPivot.Center;
@@ -44,20 +34,36 @@ public sealed class LoadingScreenWindow : FullSizeWindow
     protected override void LayOut()
     {
         base.LayOut();
-        var bottom = -MainWinDefine.V_height / 2;
-        proBg.SetDimensions(MainWinDefine.V_width, 110);
+        var (width, bottom) = (MainWinDefine.V_width, -MainWinDefine.V_height / 2);
+        proBg.SetDimensions(width, 110);
         proBg.setLocation(0, bottom + 54);
-        pb.SetDimensions(MainWinDefine.V_width, BarHeight);
+        // What runs at its end counts on the length with which the bar was made.
+        pb?.dispose();
+        pb = MakeBar(width);
         pb.setLocation(0, bottom + 60);
         proTxt.setLocation(0, bottom + 30);
         proTxt.fontSize = (int)(FontSize * MainWinDefine.TextScale);
+    }
+
+    private ProgressBar MakeBar(int width)
+    {
+        var bar = UICreate.createProgressBar(content, Atlas, "progressBar_bg4", Atlas, "progressBar_fg4", 0, 0, width, 10);
+        bar.createBarModel("/model/loading_model", "loading_model", 1, width / 2);
+        bar.createBarEff(Atlas, "progressBar_eff4", 378, 27, (width / 2) + 169, 0);
+        bar.isShowEffBar = false;
+        bar.setDepth(3);
+        bar.setMaxValue(720);
+        bar.setText("");
+        bar.setBarOffset(2, 2);
+        bar.setValue(100);
+        return bar;
     }
 
     public override void doShowData(object? val)
     {
         if (val is not LoadingScreenData data)
             return;
-        pb.setMaxValue(data.maxValue);
+        pb!.setMaxValue(data.maxValue);
         pb.setValue(data.curValue);
         if (data.type != LoadingScreenData.LOADING_NOR)
         {

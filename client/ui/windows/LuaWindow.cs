@@ -95,19 +95,20 @@ public sealed class LuaWindow(string winName, string windowClass) : IWindow
 
     public List<PreLoadData>? getPreLoadList()
     {
-        if (_table is not { } table)
-            return null;
-        var list = new List<PreLoadData>();
+        List<PreLoadData>? list = null;
         LuaManager.Guarded(Ask, $"{winName}.getPreLoadList");
         return list;
 
         void Ask()
         {
-            using var function = table.Get<LuaFunction>("getPreLoadList");
-            using var wanted = function?.Call<LuaTable>(table);
-            for (var i = 1; i <= (wanted?.Length ?? 0); i++)
+            using var function = _table?.Get<LuaFunction>("getPreLoadList");
+            using var wanted = function?.Call<LuaTable>(_table);
+            if (wanted == null)
+                return;
+            list = [];
+            for (var i = 1; i <= wanted.Length; i++)
             {
-                using var entry = wanted!.Get<LuaTable>(i);
+                using var entry = wanted.Get<LuaTable>(i);
                 if (entry?.Get<string>("resName") is { } name && !list.Exists(known => known.resName == name))
                     list.Add(new PreLoadData { resName = name, type = entry.Get<int>("type") });
             }

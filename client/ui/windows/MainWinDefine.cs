@@ -35,6 +35,9 @@ public static class MainWinDefine
     /// </summary>
     internal static float TextScale => Math.Clamp((float)V_width / V_height, 1, 1.5f);
 
+    /// <summary>Covers the last pixels, too, of which the visible size counts only whole units.</summary>
+    internal static (int Width, int Height) FullScreenSize => (V_width + 1, V_height + 1);
+
     /// <summary>The part of a picture around its middle that fills the screen without being stretched.</summary>
     internal static Rect FullScreenCut(Texture picture)
     {

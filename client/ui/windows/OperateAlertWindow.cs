@@ -91,7 +91,7 @@ public sealed class OperateAlertWindow : Window
     private OperateAlerItem getOneItem()
     {
         if (!pools.TryPop(out var item))
-            return new OperateAlerItem(content, 18);
+            return new OperateAlerItem(content);
         item.setEnable(true);
         return item;
     }
@@ -116,17 +116,16 @@ public sealed class OperateAlerItem : DisplayObject
 
     private readonly TextField txt;
     private readonly AtlasImage bgSp;
-    private int space = 40;
+    private int space;
     private int startPosX;
     private double _showTime;
     private int _startPos;
     private int _targetPos;
     private int _curPos;
 
-    public OperateAlerItem(SceneObject go, int size) : base(go)
+    public OperateAlerItem(SceneObject go) : base(go)
     {
-        txt = UICreate.createLabel(content, "label", 0, 0, 100, 30, size);
-        txt.pivot = (int)UiPivot.Center;
+        txt = UICreate.createLabel(content, "", 0, 0, 0, 0, 0);
         txt.overflowMethod = (int)UiOverflow.ResizeFreely;
         txt.setDepth(2);
         bgSp = UICreate.createUIAtlasImage(content, Atlas, "xxpzdi", 0, 0, 0, 0);
@@ -139,19 +138,10 @@ public sealed class OperateAlerItem : DisplayObject
     public void setData(in MsgStruct data, int startPosX, int startPosY)
     {
         (space, this.startPosX, _showTime, _startPos, _curPos) = (data.space, startPosX, Clock.Real, startPosY, startPosY - Rise);
-        txt.setRot(0, 0, 0, 0);
-        bgSp.setRot(0, 0, 0, 0);
-        txt.text = data.msg;
-        (txt.pivot, txt.fontSize, txt.applyGradient) = (data.pivot, data.fontSize, data.applyGradient);
-        if (data.applyGradient == 1)
-            (txt.gradientTop, txt.gradientBottom) = (data.topColor ?? "", data.bottomColor ?? "");
-        txt.setLocation(0, 0, 0);
-        txt.effectStyle = data.effectStyle;
-        if (data.effectStyle != 0)
-        {
-            txt.effectColorStr = data.effectColor ?? "";
-            txt.setEffectDistance(1, 1);
-        }
+        (txt.text, txt.pivot, txt.fontSize) = (data.msg, data.pivot, data.fontSize);
+        (txt.applyGradient, txt.gradientTop, txt.gradientBottom) = (data.applyGradient, data.topColor ?? "", data.bottomColor ?? "");
+        (txt.effectStyle, txt.effectColorStr) = (data.effectStyle, data.effectColor ?? "");
+        txt.setEffectDistance(1, 1);
         bgSp.setEnable(data.bgStyle != null);
         if (data.bgStyle != null)
         {

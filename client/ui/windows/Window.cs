@@ -41,15 +41,14 @@ public abstract class Window : Component, IWindow
     protected AtlasImage? maskBg;
     protected AtlasImage? titleSp;
 
-    protected bool isStart { get; private set; }
+    private bool isStart;
 
     protected override void Started()
     {
         buildShowItem();
-        LayOut();
-        MsgUtil.addEventListener("SCREEN_RESIZE", onScreenResize);
         isStart = true;
-        doShowData(_data);
+        Refresh(null);
+        MsgUtil.addEventListener("SCREEN_RESIZE", Refresh);
         // The panels of the widgets that were just made want their depth, too.
         FrameTimerManager.getInstance().delayCall(0.05f, onDelayUpdateDepth);
     }
@@ -97,14 +96,18 @@ public abstract class Window : Component, IWindow
         }
     }
 
+    private void Refresh(object? o)
+    {
+        LayOut();
+        doShowData(_data);
+    }
+
     /// <summary>Fits the window to the screen: once it is built, and whenever the user has pulled the screen to another size.</summary>
     protected virtual void LayOut()
     {
         var size = Math.Max(MaskSize, MainWinDefine.V_width);
         maskBg?.SetDimensions(size, size);
     }
-
-    private void onScreenResize(object? o) => LayOut();
 
     public void initTitle(string uiatleName, string spName, float posx, float posy)
     {
@@ -130,7 +133,7 @@ public abstract class Window : Component, IWindow
     {
         // One that is closed before it has started must not build itself any more.
         Enabled = false;
-        MsgUtil.removeEventListener("SCREEN_RESIZE", onScreenResize);
+        MsgUtil.removeEventListener("SCREEN_RESIZE", Refresh);
         WindowMananger.getInstance().returnToPool(Object);
         Object.Destroy();
     }

@@ -78,7 +78,13 @@ public class BuiltInWindowTests
 
         UiTexture Picture() => AllIn<UiTexture>(WindowDefine.LoadingScreenWindow).Single();
 
-        Assert.That(new[] { Show(0, 0, 5), Show(200, 50, 6), Show(2_000_000_000, 1_000_000_000, 4) }, Is.EqualTo(new[] { "1 %", "25 %", "50 %" }));
+        static int Filled() => AllIn<UiSprite>(WindowDefine.LoadingScreenWindow).Single(static sprite => sprite.Sprite == "progressBar_fg4").Width;
+
+        Assert.That(new[] { Show(0, 0, 5), Show(2_000_000_000, 1_000_000_000, 4), Show(200, 50, 6) }, Is.EqualTo(new[] { "1 %", "50 %", "25 %" }));
+        var narrow = Filled();
+        Screen.SetResolution(1600, 900, false);
+        _client.Run(static () => false, 0.5f);
+        Assert.That((narrow, Filled()), Is.EqualTo(((720 - 2) / 4, (2560 - 2) / 4)), "the user may pull the window meanwhile");
         Assert.That(Picture().Texture, Is.Null, "these kinds bring no picture");
         var tip = Show(100, 10, LoadingScreenData.LOADING_NOR);
         Assert.That((tip, Show(100, 90, LoadingScreenData.LOADING_NOR)), Is.EqualTo((tip, tip)), "it can be read in peace");
