@@ -235,7 +235,7 @@ public sealed class TextInput : SimpleComponent
         (effectStyle, effectColorStr) = (0, "");
         setEffectDistance(0, 0);
         overflowMethod = (int)UiOverflow.Clamp;
-        (input.Enabled, input.PlaceholderColor) = (true, Color.White);
+        (input.Enabled, input.Submitted, input.PlaceholderColor) = (true, null, Color.White);
         _changed.Clear();
     }
 }

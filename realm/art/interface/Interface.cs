@@ -33,6 +33,7 @@ public static class Interface
             new Sprite("field", Field(), 20),
             new Sprite("title_band", Band(420, 64), 90, 0, 90, 0),
             new Sprite("dot", Dot()),
+            new Sprite("dice", Dice(40)),
             new Sprite("glow", Glow(256)),
             new Sprite("line", Separator(256, 8)),
             new Sprite("spinner", Spinner(96)),
@@ -227,6 +228,16 @@ public static class Interface
         return canvas
             .Fill(Circle(middle, 8), Color.White)
             .Fill(Circle(middle + new Vector2(-2, 3), 2.5f), Color.White, 1);
+    }
+
+    private static Canvas Dice(int size)
+    {
+        var canvas = new Canvas(size, size);
+        var body = Shapes.Box(canvas, 3, 8);
+        canvas.Fill(Moved(body, new Vector2(0, -1.5f)), Shade with { A = 0.5f }, 3).Fill(body, UpAndDown(Color.Hex(0xdfe6fa), Color.White, size));
+        foreach (var (x, y) in new[] { (0, 0), (-1, -1), (-1, 1), (1, -1), (1, 1) })
+            canvas.Fill(Circle(new Vector2(size / 2f) + (new Vector2(x, y) * size * 0.22f), size * 0.075f), Night);
+        return canvas;
     }
 
     private static Canvas Glow(int size)

@@ -27,6 +27,8 @@ function initLua()
     LuaUtil.setValue(740)
     -- Tables may come later than the scripts.
     MsgUtil.addEventListener("GAME_INIT_COMPLETE", prepareCombatNumbers)
+    -- What is loaded already shows at once, not in the next frame.
+    LuaUtil.setValue(551, false)
     require("server").start()
 end
 

@@ -8,36 +8,41 @@ local CreateWindow = Window.class { layer = 3000 }
 
 function CreateWindow:build()
     local content = self.content
-    self.career, self.sex = 1, 1
+    self.known = #server.roles
     heroes.scenery(true)
     ui.image(content, "title_band", 0, 600, 560, 76, 1)
     ui.title(content, "A new hero", 0, 600, 44)
     self.stage = heroes.stage(content, 0, -235)
-    self.about = ui.caption(content, "", 0, 520, 24)
+    self.about = ui.caption(content, "", 0, 520, 28)
 
-    ui.panel(content, 0, -480, 680, 380)
+    ui.panel(content, 0, -466, 680, 336)
     self.careers, self.sexes = {}, {}
     for i, career in ipairs(heroes.careers) do
-        self.careers[i] = ui.button(content, career.name, (i - 2) * 214, -350, 200, 64, function() self:choose(i, self.sex) end)
+        self.careers[i] = ui.button(content, career.name, (i - 2) * 214, -358, 200, 64, function() self:choose(i, self.sex) end)
     end
     for i, name in ipairs { "He", "She" } do
-        self.sexes[i] = ui.button(content, name, 136 + (i - 1) * 122, -432, 114, 56, function() self:choose(self.career, i) end)
+        self.sexes[i] = ui.button(content, name, 136 + (i - 1) * 122, -444, 114, 60, function() self:choose(self.career, i) end)
     end
-    self.name = ui.input(content, "Name", -164, -432, 300, 60, 14)
-    ui.button(content, "?", 32, -432, 72, 56, function() server.askName(self.sex) end, 4)
+    self.name = ui.input(content, "Name", -164, -444, 300, 60, 14, function() self:finish() end)
+    ui.button(content, "", 32, -444, 72, 60, function() server.askName(self.sex) end, 4)
+    ui.image(content, "dice", 32, -442, 36, 36, 6)
 
-    ui.button(content, "Back", -150, -560, 240, 80, function() self:back() end, 4)
-    self.create = ui.button(content, "Create", 150, -560, 240, 80, function() self:finish() end)
+    ui.button(content, "Back", -150, -562, 240, 80, function() self:back() end, 4)
+    self.create = ui.button(content, "Create", 150, -562, 240, 80, function() self:finish() end)
 
     self:listen("CREATE_ROLE_BACK", self.back)
-    self:listen("ROLE_NAME", function(_, name) self.name.text = name end)
-    self:listen("ROLE_CREATED", self.answered)
-    self:listen("ROLES", self.arrived)
+    self:listen("ROLE_NAME", self.suggest)
+    self:listen("ROLE_REFUSED", self.goOn)
+    self:listen("ROLES", self.goOn)
     self:choose(1, 1)
-    server.askName(self.sex)
+    server.askName(1)
 end
 
 function CreateWindow:choose(career, sex)
+    -- A name that we have suggested changes with him or her; one of the player's own stays.
+    if self.sex and self.sex ~= sex and self.name.text == self.suggested then
+        server.askName(sex)
+    end
     self.career, self.sex = career, sex
     for i, button in ipairs(self.careers) do
         button:setStyle(i == career and 1 or 4)
@@ -49,23 +54,26 @@ function CreateWindow:choose(career, sex)
     self.stage:show(career, sex)
 end
 
+function CreateWindow:suggest(name)
+    self.suggested, self.name.text = name, name
+end
+
 -- The server has the last word; this only spares the player the way.
 function CreateWindow:finish()
-    local name = self.name.text:match("^%s*(.-)%s*$")
+    local name = ui.trim(self.name.text)
     if utf8.len(name) < 2 then
         OperateAlert.show("A name has at least two letters.")
         return
     end
-    self.create:setDisableTime(2, 0)
+    self.create:setBtnEnable(false)
     server.createRole(name, self.career, self.sex)
 end
 
-function CreateWindow:answered(created)
-    self.created = created
-end
-
-function CreateWindow:arrived()
-    if self.created then
+-- There is a new hero, or the player may try once more.
+function CreateWindow:goOn()
+    self.create:setBtnEnable(true)
+    if #server.roles > self.known then
+        server.hero = #server.roles
         Window.show("Lua_SelectRoleWindow")
         self:close()
     end

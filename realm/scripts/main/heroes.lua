@@ -16,11 +16,19 @@ function heroes.scenery(empty)
     MsgUtil.callFunc("LOGIN_BG_CHANGE", empty and meadow or crowd)
 end
 
--- Fetches the meadow while the player still types, or a hero would stand in the crowd for a moment.
+-- Fetches what the next windows show while the player still types.
 function heroes.prepare()
-    local picture, seconds = 1, 300
+    local picture, model, seconds = 1, 2, 300
     LoadManagerLua.Load({ fileType = picture, url = meadow }, 1, seconds, false, 0, 0)
+    for career in ipairs(heroes.careers) do
+        for sex = 1, 2 do
+            LoadManagerLua.Load({ fileType = model, url = ("/model/hero_%d%d.ab"):format(career, sex) }, 0, seconds, false, 0, 0)
+        end
+    end
 end
+
+-- What heroes can do, as their models know it.
+local stand, greet = 0, 121
 
 local Stage = {}
 Stage.__index = Stage
@@ -42,6 +50,7 @@ function Stage:show(career, sex)
     if self.model ~= model then
         self.model = model
         self.effect:setUrl("/model/" .. model, model)
+        self.effect:setAction(stand, greet)
         self.effect:SetRenderQueue(self.shadow, 1, 2)
         self.light:setUrl("/effects/appearance", "appearance")
         self.light:SetRenderQueue(self.shadow, 4, 2)

@@ -6,7 +6,7 @@ local ReconnectingWindow = require("window").class { layer = 5500, isModel = tru
 function ReconnectingWindow:build()
     ui.panel(self.content, 0, 0, 440, 250)
     self.spinner = ui.image(self.content, "spinner", 0, 30, 96, 96, 3)
-    ui.label(self.content, "Looking for the server ...", 0, -60, 26)
+    ui.label(self.content, "Looking for the server ...", 0, -60, 28)
     LuaUtil.fluxOper(4, self.spinner.mainContent, LuaUtil.Hash("z", -360 * 60, "time", 60, "easetype", "linear", "islocal", true))
 end
 

@@ -14,12 +14,12 @@ function RoleWindow:build()
     ui.image(content, "title_band", 0, 600, 560, 76, 1)
     ui.title(content, "Your heroes", 0, 600, 44)
     self.stage = heroes.stage(content, 0, -235)
-    self.name = ui.title(content, "", 0, 520, 38)
-    self.about = ui.caption(content, "", 0, 474, 24)
-    ui.panel(content, 0, -470, 680, 330)
+    self.name = ui.title(content, "", 0, 520, 42)
+    self.about = ui.caption(content, "", 0, 470, 26)
+    ui.panel(content, 0, -466, 680, 336)
     self.cards = {}
-    ui.button(content, "Back", -150, -560, 240, 80, function() self:back() end, 4)
-    ui.button(content, "Play", 150, -560, 240, 80, function() self:enter() end)
+    ui.button(content, "Back", -150, -562, 240, 80, function() self:back() end, 4)
+    ui.button(content, "Play", 150, -562, 240, 80, function() self:enter() end)
     self:listen("SELECT_ROLE_BACK", self.back)
     self:listen("ROLES", self.show)
     self:show()
@@ -35,30 +35,34 @@ function RoleWindow:show()
         widget:dispose()
     end
     self.cards = {}
-    self.chosen = self.chosen and server.roles[self.chosen] and self.chosen or 1
     for i = 1, most do
-        self:card(i, server.roles[i], -246 + (i - 1) * 164)
+        self:card(i, server.roles[i], -234 + (i - 1) * 156)
     end
-    local role = server.roles[self.chosen]
+    local role = server.roles[server.hero]
     self.name.text = role.name
     self.about.text = ("Level %d  ·  %s"):format(role.level, heroes.careers[role.career].name)
     self.stage:show(role.career, role.sex)
 end
 
+-- A hero, or a free place for another one.
 function RoleWindow:card(i, role, x)
-    local card = ui.card(self.content, x, -410, 152, 150, i == self.chosen, function()
+    local function add(widget)
+        self.cards[#self.cards + 1] = widget
+    end
+    add(ui.card(self.content, x, -406, 144, 160, i == server.hero, function()
         if role then
-            self.chosen = i
+            server.hero = i
             self:show()
         else
             Window.show("Lua_CreateRoleWindow")
             self:close()
         end
-    end)
-    local face = ui.label(self.content, role and heroes.careers[role.career].name or "+", x, role and -385 or -410, role and 24 or 64, role and ui.gold or ui.dim)
-    local name = ui.label(self.content, role and role.name or "", x, -432, 20)
-    for _, widget in ipairs { card, face, name } do
-        self.cards[#self.cards + 1] = widget
+    end))
+    if role then
+        add(ui.label(self.content, heroes.careers[role.career].name, x, -380, 26, ui.gold, 120))
+        add(ui.label(self.content, role.name, x, -430, 24, ui.cream, 120))
+    else
+        add(ui.label(self.content, "+", x, -406, 64, ui.dim))
     end
 end
 

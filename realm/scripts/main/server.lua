@@ -6,13 +6,14 @@ local server = {
     list = {},        -- of the web interface: name, state, address
     chosen = nil,     -- one of them
     roles = {},       -- of this account
+    hero = 1,         -- the number of the chosen role
     account = "",
     lost = false,     -- since the connection broke
 }
 
 local main = 1
 local wanted = false  -- there should be a connection
-local checked = 0
+local patience = 0    -- seconds that the server still has to let us in
 
 -- ---- messages
 
@@ -38,19 +39,31 @@ function server.start()
         server.roles = message.role_data
         Lua_MsgUtil.callFunc("ROLES")
     end)
-    on(50600102, function(message, code)
-        Lua_MsgUtil.callFunc("ROLE_CREATED", code == 0)
+    on(50600102, function(_, code)
+        if code ~= 0 then
+            Lua_MsgUtil.callFunc("ROLE_REFUSED")
+        end
     end)
     on(50600105, function(message)
         Lua_MsgUtil.callFunc("ROLE_NAME", message.name)
     end)
-    UpdateBeat:Add(server.watch)
-    MsgUtil.addEventListener("CONNECTION_TIPS", server.tell)
+    MsgUtil.addEventListener("CONNECTION_TIPS", server.refuse)
+
+    local waited = 0
+    UpdateBeat:Add(function(seconds)
+        waited = waited + seconds
+        if waited >= 1 then
+            waited = 0
+            Lua_MsgUtil.callFunc("SECOND")
+        end
+    end)
+    Lua_MsgUtil.addEventListener("SECOND", server, server.watch)
 end
 
 -- The player is back at the login.
 function server.forget()
-    wanted, server.lost, server.roles = false, false, {}
+    wanted, patience = false, 0
+    server.lost, server.roles, server.hero = false, {}, 1
 end
 
 -- ---- the list of servers
@@ -67,6 +80,7 @@ function server.askList()
         end,
         errorFun = function()
             OperateAlert.show("The list of servers can't be reached.")
+            Lua_MsgUtil.callFunc("NO_SERVERS")
         end,
     }
 end
@@ -83,7 +97,8 @@ end
 -- ---- login
 
 function server.login(account)
-    server.account, wanted, server.lost = account, false, false
+    server.forget()
+    server.account, patience = account, 10
     -- Both are there again at the next start.
     LuaUtil.setValue(332, { key = "account", value = account })
     LuaUtil.setValue(332, { key = "server", value = tostring(server.chosen.sort) })
@@ -93,14 +108,23 @@ function server.login(account)
     MsgUtil.callFunc("SERVER_PROXY_CONNECT")
 end
 
--- The gateway has let us in, for the first time or again.
+-- The server has let us in, for the first time or again.
 function server.welcome()
-    wanted = true
+    wanted, patience = true, 0
     if server.lost then
         server.lost = false
         OperateAlert.show("Connected again")
     end
     server.askRoles()
+end
+
+-- It has not, and the framework or we say why.
+function server.refuse(reason)
+    if not wanted then
+        patience = 0
+        OperateAlert.show(reason)
+        Lua_MsgUtil.callFunc("LOGIN_FAILED")
+    end
 end
 
 -- ---- roles
@@ -117,28 +141,20 @@ function server.createRole(name, career, sex)
     send(10600102, "Proto10600102", { name = name, career = career, sex = sex })
 end
 
-function server.removeRole(id)
-    send(10600104, "Proto10600104", { role_id = id })
-end
-
 -- ---- the connection
 
--- What the framework says about a connection that failed.
-function server.tell(text)
-    if not wanted then
-        OperateAlert.show(text)
-        Lua_MsgUtil.callFunc("LOGIN_FAILED")
+-- Each second. The framework gets a lost connection back by itself only after the first map; until then we begin it.
+function server.watch()
+    if patience > 0 then
+        patience = patience - 1
+        if patience == 0 then
+            server.refuse("The server does not answer.")
+        end
     end
-end
-
--- The framework gets a lost connection back by itself only after the first map; until then we look once a second.
-function server.watch(seconds)
-    checked = checked + seconds
-    if checked < 1 then
-        return
-    end
-    checked = 0
-    if not wanted or GlobalVar.reconnect == 1 or LuaUtil.setValue(640, LuaUtil.setValue(631, main)) then
+    local connected = LuaUtil.setValue(640, LuaUtil.setValue(631, main))
+    -- After a round of tries in vain the player is asked.
+    local asked = WindowMananger.getInstance():isWindowShowing("Lua_ReconnectWindow")
+    if not wanted or connected or asked or GlobalVar.reconnect == 1 then
         return
     end
     if not server.lost then

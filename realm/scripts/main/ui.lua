@@ -3,7 +3,15 @@ local ui = { atlas = "iconantlas1" }
 
 ui.cream, ui.gold, ui.pale, ui.dim = 0xfff4dc, 0xffdf8a, 0xc3cdf0, 0x8e99c4
 
-local center, left = 4, 3
+-- How servers are, as their list says it.
+ui.states = {
+    open = { name = "Open", color = 0x6ee66a },
+    busy = { name = "Busy", color = 0xffa03c },
+    lost = { name = "Lost", color = 0xff6a5a },
+}
+
+local center = 4
+local shrink, resize = 0, 2
 local outline, outline8 = 2, 3
 
 -- The looks of buttons: as they are, and pressed. The confirm box asks for 4 and 8.
@@ -11,11 +19,27 @@ UICreate.addStyle(1, "Button1_defaultImage", "Button_pressed")
 UICreate.addStyle(4, "Button2_defaultImage", "Button_pressed")
 UICreate.addStyle(8, "Button1_defaultImage", "Button_pressed")
 
+-- Buttons and cards grow a little under the mouse.
+LuaUtil.setValue(500, {
+    key = "hover",
+    index = 4,
+    func = function(_, thing, over)
+        if thing.name == "Button" or thing.name == "Card" then
+            local size = over and 1.03 or 1
+            LuaUtil.fluxOper(2, thing, LuaUtil.Hash("time", 0.1), { x = size, y = size, z = 1 })
+        end
+    end,
+})
+
 -- Colours travel as decimal ARGB.
 local function argb(rgb)
     return tostring(0xff000000 + rgb)
 end
 ui.argb = argb
+
+function ui.trim(text)
+    return text:match("^%s*(.-)%s*$")
+end
 
 function ui.image(parent, sprite, x, y, w, h, depth)
     local image = UICreate.createUIAtlasImage(parent, ui.atlas, sprite, x, y, w, h)
@@ -23,20 +47,21 @@ function ui.image(parent, sprite, x, y, w, h, depth)
     return image
 end
 
-function ui.label(parent, text, x, y, size, color, depth)
-    local label = UICreate.createLabel(parent, text, x, y, 600, size + 8, size)
+-- Its middle stands at x. With a width, its letters shrink until they fit.
+function ui.label(parent, text, x, y, size, color, width)
+    local label = UICreate.createLabel(parent, text, x, y, width or 600, size + 8, size)
     label.pivot = center
-    label.overflowMethod = 2
+    label.overflowMethod = width and shrink or resize
     label.colorStr = argb(color or ui.cream)
-    label:setDepth(depth or 5)
+    label:setDepth(5)
     return label
 end
 
 -- A text that begins at x and ends, cut off, after some units.
-function ui.line(parent, text, x, y, size, width, color, depth)
+function ui.line(parent, text, x, y, size, width, color)
     local label = UICreate.createLabel(parent, text, x, y, width, size + 8, size)
     label.colorStr = argb(color or ui.cream)
-    label:setDepth(depth or 5)
+    label:setDepth(5)
     return label
 end
 
@@ -50,8 +75,8 @@ function ui.caption(parent, text, x, y, size)
 end
 
 -- Large golden letters with a dark rim.
-function ui.title(parent, text, x, y, size, depth)
-    local label = ui.label(parent, text, x, y, size, 0xffffff, depth)
+function ui.title(parent, text, x, y, size)
+    local label = ui.label(parent, text, x, y, size, 0xffffff)
     label.applyGradient = 1
     label.gradientTop, label.gradientBottom = argb(0xfffbe2), argb(0xffb83f)
     label.effectStyle = outline8
@@ -64,40 +89,46 @@ function ui.panel(parent, x, y, w, h)
     return ui.image(parent, "dikuang", x, y, w, h, 0)
 end
 
+-- What a press does is heard.
+local function heard(f)
+    return function(...)
+        LuaUtil.getValue(163)
+        return f(...)
+    end
+end
+
 -- Styles: 1 warm, 4 cool.
-function ui.button(parent, text, x, y, w, h, f, style, depth)
+function ui.button(parent, text, x, y, w, h, f, style)
     local button = UICreate.createButton(parent, text, x, y, w, h)
     button:setStyle(style or 1)
-    button:setDepth(depth or 4)
-    button.fontSize = math.floor(h * 0.4)
+    button:setDepth(4)
+    button.fontSize = math.floor(h * 0.44)
     button.txt.colorStr = argb(0xffffff)
     button.txt.effectStyle = outline
     button.txt.effectColorStr = argb(0x3c3a63)
     button.txt:setEffectDistance(1.5, 1.5)
-    button:addClickFuntion(function(...)
-        LuaUtil.getValue(163) -- the click is heard
-        return f(...)
-    end)
+    button:addClickFuntion(heard(f))
     return button
 end
 
-function ui.input(parent, hint, x, y, w, h, limit)
+-- The enter key calls f.
+function ui.input(parent, hint, x, y, w, h, limit, f)
     ui.image(parent, "field", x, y, w, h, 2)
-    local input = UICreate.createInput(parent, "", x - w / 2 + 24, y, w - 48, h, math.floor(h * 0.42))
+    local input = UICreate.createInput(parent, "", x - w / 2 + 24, y, w - 48, h, math.floor(h * 0.45))
     input.defaultText = hint
     input.colorStr = argb(ui.cream)
+    input.characterLimit = limit
+    input.mainContent:get(UiInput).submitted = f
     input:setDepth(5)
-    if limit then
-        input:setByteLenLimit(limit)
-    end
     return input
 end
 
 -- A line that the user can choose: picture, texts on it, and what a press does.
 function ui.card(parent, x, y, w, h, chosen, f)
     local card = ui.image(parent, chosen and "card_on" or "card", x, y, w, h, 2)
+    card.name = "Card"
     card.clickScale = false
-    card:addClickFuntion(f)
+    card:addClickFuntion(heard(f))
     return card
 end
 

@@ -37,6 +37,8 @@ function Window:open(name, container, data)
         self.mask.mouseEnable = true
     end
     self:build(data)
+    self.content.localScale = Vector3(0.94, 0.94, 1)
+    LuaUtil.fluxOper(2, self.content, LuaUtil.Hash("time", 0.2), { x = 1, y = 1, z = 1 })
 end
 
 function Window:getPreLoadList()

@@ -10,8 +10,8 @@ public class LoginTests
     public void A_newcomer_makes_a_hero()
     {
         using var visitor = new Visitor();
-        visitor.Frames(6);
-        visitor.Picture("road-1-start");
+        visitor.See("Loading");
+        visitor.Picture("road-1-loading", rest: 0);
         visitor.See("Dawnhaven");
         visitor.Click("Your name here");
         visitor.Type("Anna");
@@ -27,10 +27,21 @@ public class LoginTests
         Assert.That((Preferences.GetText("account"), Preferences.GetText("server")), Is.EqualTo(("Anna", "2")), "for the next start");
         visitor.Click("Mage");
         visitor.Click("She");
+        visitor.Fill("شهرزاد");
         visitor.Picture("road-4-create");
+        visitor.Press(Key.Enter);
+        visitor.See("Your heroes");
+        visitor.See("شهرزاد");
+
+        visitor.Click("+");
+        visitor.See("A new hero");
+        visitor.Fill("شهرزاد");
+        visitor.Click("Create");
+        visitor.See("Somebody else bears this name already.");
+        visitor.Fill("Зинаида");
         visitor.Click("Create");
         visitor.See("Your heroes");
-        visitor.See("Level 1");
+        Assert.That(visitor.See("Зинаида").FontSize, Is.GreaterThan(30), "the new one stands there, not the first");
         visitor.Picture("road-5-heroes");
         visitor.Click("Play");
         visitor.See("The world is not open yet.");
@@ -70,5 +81,28 @@ public class LoginTests
         visitor.Click("Create");
         visitor.See("Your heroes");
         visitor.Picture("wide-heroes");
+    }
+
+    [Test]
+    public void Who_finds_no_server_is_told_and_may_try_again()
+    {
+        using var visitor = new Visitor();
+        visitor.See("Dawnhaven");
+        visitor.Fill("Cleo");
+        visitor.Click("Enter");
+        visitor.See("A new hero");
+
+        var (game, web) = visitor.Server.Ports;
+        visitor.Server.Dispose();
+        visitor.See("No connection");
+        visitor.Frames(100);
+        visitor.Picture("lost-for-long");
+        Assert.That(visitor.Find("Looking for the server"), Is.Null, "it would lie over the question");
+        visitor.Click("Leave");
+        visitor.Click("Enter");
+        visitor.See("There is no connection to the server.");
+        Assert.That(visitor.StartServer(game, web).Ports, Is.EqualTo((game, web)), "it is there again");
+        visitor.Click("Enter");
+        visitor.See("A new hero");
     }
 }

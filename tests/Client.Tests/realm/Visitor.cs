@@ -102,6 +102,17 @@ internal sealed class Visitor : IDisposable
         Frames(2);
     }
 
+    /// <summary>Puts a text into the only field on the screen, in place of what stands there.</summary>
+    public void Fill(string text)
+    {
+        var label = Scenes.FindAll<UiInput>().Single(static field => field.IsOn).Label!;
+        ClickAt(label.Object.ToWorld(new Vector3(label.LocalRect.Center, 0)));
+        Input.SetKey(Key.Control, true);
+        Press(Key.A);
+        Input.SetKey(Key.Control, false);
+        Type(text);
+    }
+
     public void Press(Key key)
     {
         Input.SetKey(key, true);
@@ -110,9 +121,10 @@ internal sealed class Visitor : IDisposable
         Frames(1);
     }
 
-    public void Picture(string name)
+    /// <param name="rest">Frames until all that moves has come to rest.</param>
+    public void Picture(string name, int rest = 40)
     {
-        Frames(40);
+        Frames(rest);
         Look(name);
     }
 

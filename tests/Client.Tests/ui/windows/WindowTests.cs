@@ -110,6 +110,8 @@ public class WindowTests
     [Test]
     public void Asked_for_and_sent_away_at_any_moment_a_window_opens_once_or_not_at_all()
     {
+        // Loads take their time, so that there is a moment between the steps.
+        LoadManager.getInstance().isAsyncRequest = true;
         var number = 0;
         var wrong = new List<string>();
         foreach (var stage in new[] { "module", "table", "list", "atlases", "build", "data", "depth", "end" })
