@@ -15,20 +15,20 @@ function CreateWindow:build()
     self.stage = heroes.stage(content, 0, -235)
     self.about = ui.caption(content, "", 0, 520, 28)
 
-    ui.panel(content, 0, -466, 680, 336)
+    local desk = self:desk(-466, 680, 336)
     self.careers, self.sexes = {}, {}
     for i, career in ipairs(heroes.careers) do
-        self.careers[i] = ui.button(content, career.name, (i - 2) * 214, -358, 200, 64, function() self:choose(i, self.sex) end)
+        self.careers[i] = ui.button(desk, career.name, (i - 2) * 214, 108, 200, 64, function() self:choose(i, self.sex) end)
     end
     for i, name in ipairs { "He", "She" } do
-        self.sexes[i] = ui.button(content, name, 136 + (i - 1) * 122, -444, 114, 60, function() self:choose(self.career, i) end)
+        self.sexes[i] = ui.button(desk, name, 136 + (i - 1) * 122, 22, 114, 60, function() self:choose(self.career, i) end)
     end
-    self.name = ui.input(content, "Name", -164, -444, 300, 60, 14, function() self:finish() end)
-    ui.button(content, "", 32, -444, 72, 60, function() server.askName(self.sex) end, 4)
-    ui.image(content, "dice", 32, -442, 36, 36, 6)
+    self.name = ui.input(desk, "Name", -164, 22, 300, 60, 14, function() self:finish() end)
+    ui.button(desk, "", 32, 22, 72, 60, function() server.askName(self.sex) end, 4)
+    ui.image(desk, "dice", 32, 24, 36, 36, 6)
 
-    ui.button(content, "Back", -150, -562, 240, 80, function() self:back() end, 4)
-    self.create = ui.button(content, "Create", 150, -562, 240, 80, function() self:finish() end)
+    ui.button(desk, "Back", -150, -96, 240, 80, function() self:back() end, 4)
+    self.create = ui.button(desk, "Create", 150, -96, 240, 80, function() self:finish() end)
 
     self:listen("CREATE_ROLE_BACK", self.back)
     self:listen("ROLE_NAME", self.suggest)

@@ -1,6 +1,8 @@
 -- The scripts' own events. The framework raises some of them here, too.
 Lua_MsgUtil = {}
 
+MsgUtil.addEventListener("SCREEN_RESIZE", function() Lua_MsgUtil.callFunc("SCREEN_RESIZE") end)
+
 local listeners = {}
 
 function Lua_MsgUtil.addEventListener(name, owner, f)

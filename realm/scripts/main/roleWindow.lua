@@ -16,10 +16,10 @@ function RoleWindow:build()
     self.stage = heroes.stage(content, 0, -235)
     self.name = ui.title(content, "", 0, 520, 42)
     self.about = ui.caption(content, "", 0, 470, 26)
-    ui.panel(content, 0, -466, 680, 336)
+    self.panel = self:desk(-466, 680, 336)
     self.cards = {}
-    ui.button(content, "Back", -150, -562, 240, 80, function() self:back() end, 4)
-    ui.button(content, "Play", 150, -562, 240, 80, function() self:enter() end)
+    ui.button(self.panel, "Back", -150, -96, 240, 80, function() self:back() end, 4)
+    ui.button(self.panel, "Play", 150, -96, 240, 80, function() self:enter() end)
     self:listen("SELECT_ROLE_BACK", self.back)
     self:listen("ROLES", self.show)
     self:show()
@@ -49,7 +49,7 @@ function RoleWindow:card(i, role, x)
     local function add(widget)
         self.cards[#self.cards + 1] = widget
     end
-    add(ui.card(self.content, x, -406, 144, 160, i == server.hero, function()
+    add(ui.card(self.panel, x, 60, 144, 160, i == server.hero, function()
         if role then
             server.hero = i
             self:show()
@@ -59,10 +59,10 @@ function RoleWindow:card(i, role, x)
         end
     end))
     if role then
-        add(ui.label(self.content, heroes.careers[role.career].name, x, -380, 26, ui.gold, 120))
-        add(ui.label(self.content, role.name, x, -430, 24, ui.cream, 120))
+        add(ui.label(self.panel, heroes.careers[role.career].name, x, 86, 26, ui.gold, 120))
+        add(ui.label(self.panel, role.name, x, 36, 24, ui.cream, 120))
     else
-        add(ui.label(self.content, "+", x, -406, 64, ui.dim))
+        add(ui.label(self.panel, "+", x, 60, 64, ui.dim))
     end
 end
 

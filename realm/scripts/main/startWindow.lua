@@ -13,12 +13,12 @@ function StartWindow:build()
     ui.title(content, "Dawn Realm", 0, 470, 92)
     ui.caption(content, "Three heroes, one fire, and a road into the wide", 0, 392, 28)
 
-    ui.panel(content, 0, -430, 600, 400)
-    ui.line(content, "Account", -250, -288, 24, 300, ui.pale)
-    self.account = ui.input(content, "Your name here", 0, -335, 500, 60, 20, function() self:login() end)
+    local desk = self:desk(-430, 600, 400)
+    ui.line(desk, "Account", -250, 142, 24, 300, ui.pale)
+    self.account = ui.input(desk, "Your name here", 0, 95, 500, 60, 20, function() self:login() end)
     self.account.text = server.account
 
-    ui.card(content, 0, -425, 500, 72, false, function()
+    ui.card(desk, 0, 5, 500, 72, false, function()
         if #server.list == 0 then
             self.serverName.text = "Looking for servers ..."
             server.askList()
@@ -26,11 +26,11 @@ function StartWindow:build()
             Window.show("Lua_ServerSelectWindow")
         end
     end)
-    self.dot = ui.image(content, "dot", -222, -425, 20, 20, 3)
-    self.serverName = ui.line(content, "Looking for servers ...", -195, -425, 28, 300)
-    ui.label(content, "Change", 195, -425, 24, ui.gold)
+    self.dot = ui.image(desk, "dot", -222, 5, 20, 20, 3)
+    self.serverName = ui.line(desk, "Looking for servers ...", -195, 5, 28, 300)
+    ui.label(desk, "Change", 195, 5, 24, ui.gold)
 
-    self.enter = ui.button(content, "Enter", 0, -540, 320, 84, function() self:login() end)
+    self.enter = ui.button(desk, "Enter", 0, -110, 320, 84, function() self:login() end)
 
     self:listen("SERVER_CHOSEN", self.showServer)
     self:listen("NO_SERVERS", self.showServer)

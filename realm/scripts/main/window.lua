@@ -1,6 +1,8 @@
 -- The base of all script windows. A window script says `local StartWindow = require("window").class { layer = 2500 }`, gives it
 -- a function `build(data)` that fills `self.content`, and returns it. Panels that it adds later lie below everything until
 -- `LuaUtil.updateWindowDepth(self.winName)`.
+local ui = require "ui"
+
 local Window = {
     layer = 3500,
     isModel = false,
@@ -37,8 +39,10 @@ function Window:open(name, container, data)
         self.mask.mouseEnable = true
     end
     self:build(data)
-    self.content.localScale = Vector3(0.94, 0.94, 1)
-    LuaUtil.fluxOper(2, self.content, LuaUtil.Hash("time", 0.2), { x = 1, y = 1, z = 1 })
+    -- It swings in. Boxes are larger where there is much room.
+    local size = self.isModel and math.max(self:room(), 1) or 1
+    self.content.localScale = Vector3(size * 0.94, size * 0.94, 1)
+    LuaUtil.fluxOper(2, self.content, LuaUtil.Hash("time", 0.2), { x = size, y = size, z = 1 })
 end
 
 function Window:getPreLoadList()
@@ -70,6 +74,27 @@ function Window:build()
 end
 
 function Window:closed()
+end
+
+-- How much larger than on a phone a panel can be beside the middle of the screen; below 1 it has no room there.
+function Window:room()
+    local width = LuaUtil.getValue(60)[3]
+    return math.min((width / 2 - 230) / 680, 1.35), width
+end
+
+-- The main panel of a screen: below the middle or, where there is room, larger beside it. Places on it count from its own middle.
+function Window:desk(y, w, h)
+    local desk = UICreate.createSceneObject(self.content)
+    ui.panel(desk, 0, 0, w, h)
+    local function place()
+        local size, width = self:room()
+        local beside = size >= 1
+        desk.localPosition = beside and Vector3(width / 2 - w / 2 * size - 40, -100, 0) or Vector3(0, y, 0)
+        desk.localScale = beside and Vector3(size, size, 1) or Vector3(1, 1, 1)
+    end
+    self:listen("SCREEN_RESIZE", place)
+    place()
+    return desk
 end
 
 -- Hears an event of ours as long as the window is open.
