@@ -100,21 +100,14 @@ public sealed class GameData
 
     public void SetErrorWinShow(string state) => key_show_error_log_windows = state;
 
-    /// <summary>On a full disk the values last until the end of the program; what they record is done again then.</summary>
+    /// <summary>Where nothing can be kept, the values last until the end of the program; what they record is done again then.</summary>
     [Unscripted]
     public void WriteFile()
     {
         var path = GlobalPath.PATH_GAME_DATA_ROOT;
         Log.Info($"WriteFile: {path}");
-        try
-        {
-            Utils.WriteWhole(path, Encoding.UTF8.GetBytes((m_gameData ??= []).ToJsonString(JsonUtil.Plain)));
+        if (Utils.TryWrite(path, Encoding.UTF8.GetBytes((m_gameData ??= []).ToJsonString(JsonUtil.Plain)), "GameData.WriteFile failed: "))
             Log.Info("GameData.WriteFile Succeed");
-        }
-        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
-        {
-            Log.Error($"{path} can't be written: {problem.Message}");
-        }
     }
 
     /// <summary>After an update of the program: what the package says counts again.</summary>

@@ -73,15 +73,17 @@ public static partial class Utils
             TryWrite(path, Encoding.UTF8.GetBytes(string.Concat(str.Select(line => line + Environment.NewLine))), "saveToFile error:");
     }
 
-    private static void TryWrite(string path, byte[] content, string problemText)
+    internal static bool TryWrite(string path, byte[] content, string problemText)
     {
         try
         {
             WriteWhole(path, content);
+            return true;
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException or ArgumentException or NotSupportedException)
         {
             Log.Warning($"{problemText}{path} , {problem.Message}");
+            return false;
         }
     }
 

@@ -80,7 +80,7 @@ public static class Preferences
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"The preferences can't be saved: {problem.Message}");
+            Log.Warning($"The preferences can't be saved: {problem.Message}");
         }
     }
 

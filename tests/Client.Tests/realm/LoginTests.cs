@@ -24,7 +24,6 @@ public class LoginTests
         visitor.Click("Enter");
 
         visitor.See("A new hero");
-        Assert.That((Preferences.GetText("account"), Preferences.GetText("server")), Is.EqualTo(("Anna", "2")), "for the next start");
         visitor.Click("Mage");
         visitor.Click("She");
         visitor.Fill("شهرزاد");
@@ -52,12 +51,41 @@ public class LoginTests
     [Test]
     public void The_next_start_remembers_who_was_here()
     {
-        Folders.Persistent = Path.Combine(Path.GetTempPath(), $"known-{Guid.NewGuid():N}");
-        Preferences.SetText("account", "Anna");
-        Preferences.SetText("server", "2");
-        using var visitor = new Visitor();
-        visitor.See("Silverbrook");
-        visitor.See("Anna");
+        var home = Visitor.NewHome();
+        using (var visitor = new Visitor(home: home))
+        {
+            visitor.See("Dawnhaven");
+            visitor.Click("Change");
+            visitor.Click("Silverbrook");
+            visitor.Fill("Anna");
+            visitor.Press(Key.Enter);
+            visitor.See("A new hero");
+        }
+        Assert.That(FreshAttribute.Again(AccountAndServer, home), Is.EqualTo("Anna on Silverbrook"));
+        Directory.Delete(home, recursive: true);
+    }
+
+    private static string AccountAndServer(string home)
+    {
+        using var visitor = new Visitor(home: home);
+        return $"{visitor.See("Anna").Text} on {visitor.See("Silverbrook").Text}";
+    }
+
+    [Test]
+    public void Where_nothing_can_be_kept_the_game_still_runs()
+    {
+        var home = Visitor.NewHome();
+        // A file in place of the client's folder keeps everybody out, even the administrator.
+        File.WriteAllText(Path.Combine(home, "files"), "");
+        using (var visitor = new Visitor(home: home))
+        {
+            visitor.See("Dawnhaven");
+            visitor.Fill("Nemo");
+            visitor.Click("Enter");
+            visitor.See("A new hero");
+            Assert.That(visitor.Errors, Is.Empty);
+        }
+        Directory.Delete(home, recursive: true);
     }
 
     [Test]

@@ -12,12 +12,15 @@ internal sealed class Visitor : IDisposable
 {
     private const double StepSeconds = 0.02;
 
-    private readonly string _home = Directory.CreateTempSubdirectory("visitor-").FullName;
+    private readonly string _home;
+    private readonly bool _isGuest;
     private readonly GameWindow _window;
     private double _now;
 
-    public Visitor(int width = 720, int height = 1440)
+    /// <param name="home">What was kept there at the last start is there again; whoever names a folder also deletes it.</param>
+    public Visitor(int width = 720, int height = 1440, string? home = null)
     {
+        (_home, _isGuest) = (home ?? NewHome(), home != null);
         Log.ToConsole = false;
         Log.Subscribe((message, stack, kind) =>
         {
@@ -34,6 +37,8 @@ internal sealed class Visitor : IDisposable
         new SceneObject("Main Camera").Add<Camera>();
         new SceneObject("CodeUpdate").Add<CodeUpdate>();
     }
+
+    public static string NewHome() => Directory.CreateTempSubdirectory("visitor-").FullName;
 
     public List<string> Errors { get; } = [];
 
@@ -140,6 +145,8 @@ internal sealed class Visitor : IDisposable
         Server.Dispose();
         LuaManager.getInstance().dispose();
         _window.Dispose();
+        if (_isGuest)
+            return;
         try
         {
             Directory.Delete(_home, recursive: true);
