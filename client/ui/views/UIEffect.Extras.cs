@@ -6,7 +6,6 @@ namespace Client;
 /// <summary>What an effect in a window can do besides: turn grey, be turned by hand or for good, carry effects of its own.</summary>
 public sealed partial class UIEffect
 {
-    private const string DefaultGrayShader = "Transparent_Gray";
     private const int MostNested = 3;
 
     private readonly Dictionary<int, Shader?> shaderDic = [];
@@ -17,10 +16,10 @@ public sealed partial class UIEffect
 
     private bool _gray = true;
     private bool _particalGray;
-    private string _grayShader = DefaultGrayShader;
+    private string _grayShader = "Transparent_Gray";
 
     private readonly TurnArea _turnArea;
-    private (bool On, float X, float Y, int Width, int Height, int Depth) _turning = (false, 0, 0, 400, 400, 10);
+    private (bool On, float X, float Y, int Width, int Height, int Depth) _turning;
     private SceneObject? rotObj;
     private Vector3 _angles;
 
@@ -99,7 +98,7 @@ public sealed partial class UIEffect
     private void AddEffects()
     {
         // Two rows of the table may name each other.
-        if (effectNameList.Count == 0 || _nesting >= MostNested)
+        if (_nesting >= MostNested)
             return;
         foreach (var effectName in effectNameList)
         {
@@ -109,26 +108,19 @@ public sealed partial class UIEffect
             if (target == null)
                 continue;
             var effect = UICreate.createUIEffect(target, null, null, 0, 0);
-            (effect._showLayer, effect.callBack, effect._nesting) = (_showLayer, resetDepthNow, _nesting + 1);
+            (effect.callBack, effect._nesting) = (resetDepthNow, _nesting + 1);
             effect.setUrl($"{hanger.getFloder() ?? "/mounts"}/{hanger.getModelFile()}", hanger.getModelId());
             effectList.Add(effect);
         }
         setEffectShowState(_effectShowState);
     }
 
-    /// <summary>One has come: it turns grey with the model on which it hangs, and is drawn with it.</summary>
+    /// <summary>One has come: it joins the model on which it hangs.</summary>
     private void resetDepthNow(UIEffect effect)
     {
+        effect.showLayer = _showLayer;
         if (hasSetGray)
             resetGrayState();
-        else
-            ResetQueue(0);
-    }
-
-    private void ForgetExtras()
-    {
-        _turning = (false, 0, 0, 400, 400, 10);
-        (hasSetRot, hasSetGray, _effectShowState) = (false, false, true);
-        (_grayShader, _particalGray) = (DefaultGrayShader, false);
+        ResetQueue(0);
     }
 }

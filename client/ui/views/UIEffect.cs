@@ -36,7 +36,6 @@ public sealed partial class UIEffect : UIComponent
     private bool _loop;
     private int _showLayer = UiRoot.LayerNumber;
 
-    private bool isResetQueue;
     private UiWidget? _above;
     private int offset;
     private int sortType;
@@ -234,7 +233,7 @@ public sealed partial class UIEffect : UIComponent
     {
         if (sc?.widget == null || isDispose)
             return;
-        (_above, this.offset, this.sortType, isResetQueue) = (sc.widget, offset, sortType, true);
+        (_above, this.offset, this.sortType) = (sc.widget, offset, sortType);
         FrameTimerManager.getInstance().add("UIEffect_SetRenderQueue", 0.05f, ResetQueue, -1);
         ResetQueue(0);
     }
@@ -251,7 +250,7 @@ public sealed partial class UIEffect : UIComponent
     private void ResetQueue(float deltaTime)
     {
         var first = FinalRenderQueue;
-        if (!effectObj.Exists() || !isResetQueue || first == 0 || (deltaTime > 0 && first == renderQueue && Clock.Real - lastSetTime < SortSeconds))
+        if (!effectObj.Exists() || first == 0 || (deltaTime > 0 && first == renderQueue && Clock.Real - lastSetTime < SortSeconds))
             return;
         (renderQueue, lastSetTime) = (first, Clock.Real);
         var materials = content!.GetAll<Renderer>().SelectMany(static renderer => renderer.Materials).OfType<Material>().ToList();
@@ -264,7 +263,7 @@ public sealed partial class UIEffect : UIComponent
             dispose();
     }
 
-    // ---- the pool
+    // ---- the end, as effects have no pool
 
     [Unscripted]
     public override Type getPoolType() => typeof(UIEffect);
@@ -274,10 +273,7 @@ public sealed partial class UIEffect : UIComponent
     {
         clearRes();
         base.doWhenReturnPool();
-        ForgetExtras();
         addLuaLoadedCallBack(null, null);
-        (resizePariticl, circulate, callBack, checkAddEffect) = (true, false, null, 1);
-        (_leftTime, _act, _preAct, _loop) = (-1, -1, -1, false);
         FrameTimerManager.getInstance().removeCallback(ResetQueue);
     }
 }
