@@ -66,6 +66,15 @@ public class BootTests
         Assert.That((GlobalPath.isRelease, string.Join(' ', reports)), Is.EqualTo((packageType != 1, $"{UrlManager.FIX_HTTP}{GlobalPath.domain}/connector/client")));
     }
 
+    [Test]
+    public void A_disk_that_takes_nothing_keeps_nobody_from_playing()
+    {
+        File.WriteAllText(Path.Combine(_home, "files"), "where the folder should be");
+        using var client = new Starter(_home);
+        client.Boot();
+        Assert.That(client.Times(Starter.StartWindow), Is.EqualTo(1), string.Join('\n', client.Errors));
+    }
+
     /// <summary>The stage whose first file is late ends last.</summary>
     [TestCase(TableList, "ConfigFirstLoadedComplete", "LuaInitComplete")]
     [TestCase(Scripts, "LuaInitComplete", "ConfigFirstLoadedComplete")]
