@@ -2,6 +2,14 @@ using Engine;
 
 namespace Client;
 
+public delegate void EVENT_VOID();
+
+/// <param name="progress">0 to 1.</param>
+/// <param name="speed">Bytes a second.</param>
+public delegate void EVENT_ELEMENT_ASSETS_PROGRESS(float progress, float speed, long hasSize, long totalSize);
+
+public delegate void EVENT_ELEMENT_ASSETS_ERROR(int error);
+
 /// <summary>
 /// Downloads single assets while the game runs. It first asks how large they are and leaves out those that the server does not
 /// have. The error callback gets the number of files that did not come; the completion callback comes in any case.

@@ -2,6 +2,20 @@ using System.Globalization;
 
 namespace Client;
 
+/// <param name="progress">0 to 1.</param>
+/// <param name="speed">Bytes a second.</param>
+public delegate void EVENT_ELEMENT_HOTFIX_PROGRESS(float progress, float speed, long hasSize, long totalSize);
+
+public delegate void EVENT_ELEMENT_HOTFIX_ERROR(HotfixError error);
+
+public enum HotfixError
+{
+    ApplyError,
+    ApplyResultDecodeError,
+    HotfixDataError,
+    HotfixBigUrlError,
+}
+
 public enum HotfixFlag
 {
     No,

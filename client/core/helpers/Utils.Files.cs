@@ -7,6 +7,8 @@ using ICSharpCode.SharpZipLib.Zip;
 
 namespace Client;
 
+public delegate void EVENT_ELEMENT(object? value);
+
 /// <summary>Files, archives, digests and the wrappings of server texts.</summary>
 [Scripted]
 public static partial class Utils
