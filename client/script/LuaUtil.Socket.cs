@@ -24,11 +24,13 @@ public static partial class LuaUtil
         if (!msgDic.TryGetValue(wish.msgid, out var subscribers))
             msgDic[wish.msgid] = subscribers = [];
         // The table does not count: a function hears each message once.
-        if (!subscribers.Exists(present => Equals(present.luaFun, wish.luaFun) && present.funName == wish.funName))
+        if (subscribers.Find(known => Equals(known.luaFun, wish.luaFun) && known.funName == wish.funName) is not { } present)
         {
             subscribers.Add(wish);
             return;
         }
+        if (!Equals(present.ltable, wish.ltable))
+            wish.ltable?.State.Tell($"this function hears message {wish.msgid} already, and goes on with the table that it had then");
         wish.ltable?.Release();
         wish.luaFun?.Release();
     }

@@ -55,7 +55,7 @@ public sealed unsafe partial class LuaState
     }
 
     /// <summary>Logs a mistake of the script that calls us, after which it goes on.</summary>
-    internal void Tell(string mistake)
+    public void Tell(string mistake)
     {
         var (message, stack) = Locate(mistake);
         Log.Exception(new LuaException(message, stack), "a script");

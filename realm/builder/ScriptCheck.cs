@@ -40,13 +40,18 @@ public static partial class ScriptCheck
                 return [$"({parts[1]},1): error SCRIPT:{parts[2]}"];
             }
         }
-        return UnknownMembers(code);
-    }
-
-    private static IEnumerable<string> UnknownMembers(string code)
-    {
         // Lines stay where they are.
         code = Texts().Replace(code, static text => NotNewline().Replace(text.Value, " "));
+        return UnknownMembers(code).Concat(ChangedCopies(code)).Order().Select(mistake =>
+        {
+            var line = code.AsSpan(0, mistake.Index).Count('\n') + 1;
+            var column = mistake.Index - code.LastIndexOf('\n', mistake.Index);
+            return $"({line},{column}): error SCRIPT: {mistake.Text}";
+        });
+    }
+
+    private static IEnumerable<(int Index, string Text)> UnknownMembers(string code)
+    {
         var own = Locals().Matches(code).SelectMany(static found => found.Value.Split([' ', ',', '\n'])).ToHashSet();
         foreach (Match use in Use().Matches(code))
         {
@@ -54,13 +59,16 @@ public static partial class ScriptCheck
             if (own.Contains(name) || ScriptClass.Find(name) is not { } scriptClass)
                 continue;
             foreach (var member in use.Groups["member"].Captures.Where(member => !scriptClass.AllNames.Contains(member.Value)))
-            {
-                var line = code.AsSpan(0, member.Index).Count('\n') + 1;
-                var column = member.Index - code.LastIndexOf('\n', member.Index);
-                yield return $"({line},{column}): error SCRIPT: {Spelling.NoMember(name, member.Value, scriptClass.AllNames)}";
-            }
+                yield return (member.Index, Spelling.NoMember(name, member.Value, scriptClass.AllNames));
         }
     }
+
+    /// <summary>thing.localPosition.x = 5 moves nothing. Members of one word are left alone: scripts have such tables of their own.</summary>
+    private static IEnumerable<(int Index, string Text)> ChangedCopies(string code) => PartSet().Matches(code)
+        .Select(static found => found.Groups["member"])
+        .Where(static member => ScriptClass.All.Any(known => known.Members.Any(one => one.Name == member.Value && one.Kind == ScriptMemberKind.Getter)
+            && ScriptNames.TypeOf(known.Type, member.Value) is { IsValueType: true, IsPrimitive: false }))
+        .Select(static member => (member.Index, $"{member.Value} is a copy, of which this changes a part: set it as a whole"));
 
     [GeneratedRegex("""(?:--)?\[(?<level>=*)\[.*?\]\k<level>\]|--[^\n]*|"(?:\\.|[^"\\\n])*"|'(?:\\.|[^'\\\n])*'""", RegexOptions.Singleline)]
     private static partial Regex Texts();
@@ -71,6 +79,9 @@ public static partial class ScriptCheck
     // A script may use the name of a class for something of its own.
     [GeneratedRegex(@"(?<=\blocal\s+(?:function\s+)?)[A-Za-z_]\w*(?:\s*,\s*[A-Za-z_]\w*)*")]
     private static partial Regex Locals();
+
+    [GeneratedRegex(@"(?<=\.)(?<member>[a-z]+[A-Z]\w*)\.[A-Za-z]\w*\s*=(?!=)")]
+    private static partial Regex PartSet();
 
     // A class and its member, and a member of its one instance.
     [GeneratedRegex(@"(?<![\w.:])(?<class>[A-Z]\w*)\s*[.:]\s*(?:(?<member>getInstance|getInstace|instance|Instance)(?:\(\))?\s*[:.]\s*)?(?<member>[A-Za-z_]\w*)")]

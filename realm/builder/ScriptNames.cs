@@ -39,7 +39,7 @@ public static class ScriptNames
         return $"fun({string.Join(", ", method is MethodInfo { IsStatic: false } ? parameters.Prepend("self") : parameters)}){(answer == "Void" ? "" : $": {answer}")}";
     }
 
-    private static Type TypeOf(Type owner, string member) => owner.GetMember(member, BindingFlags.Public | BindingFlags.Static | BindingFlags.Instance | BindingFlags.IgnoreCase | BindingFlags.FlattenHierarchy)
+    internal static Type TypeOf(Type owner, string member) => owner.GetMember(member, BindingFlags.Public | BindingFlags.Static | BindingFlags.Instance | BindingFlags.IgnoreCase | BindingFlags.FlattenHierarchy)
         .Select(static found => found is PropertyInfo property ? property.PropertyType : (found as FieldInfo)?.FieldType)
         .First(static type => type != null)!;
 }

@@ -13,6 +13,8 @@ public class ScriptCheckTests
     [TestCase("\n\nx = GameData.getInstance():Saev('x')", ExpectedResult = "(3,28): error SCRIPT: GameData has no member \"Saev\"")]
     [TestCase("GameData.getInstace()", ExpectedResult = "(1,10): error SCRIPT: GameData has no member \"getInstace\"; there is \"getInstance\"")]
     [TestCase("SceneObject('a'):find('b') x = SceneObject:fnid('b')", ExpectedResult = "(1,44): error SCRIPT: SceneObject has no member \"fnid\"")]
+    [TestCase("thing.localPosition.x = 5", ExpectedResult = "(1,7): error SCRIPT: localPosition is a copy, of which this changes a part: set it as a whole")]
+    [TestCase("local p = thing.localPosition p.x = 5 if thing.localPosition.x == 5 then self.place.x = 5 self.startPlace.x = 5 end", ExpectedResult = "")]
     [TestCase("local x = {\ny = 1", ExpectedResult = "(2,1): error SCRIPT: '}' expected (to close '{' at line 1) near <eof>")]
     [TestCase("GameData.getInstance():Save('a', 'b') OperateAlert.show('c')", ExpectedResult = "")]
     [TestCase("-- GameData.x\nf('GameData.x', \"it's GameData.x\") --[==[ ]] GameData.x ]==]", ExpectedResult = "")]

@@ -58,4 +58,18 @@ public class MessageScriptTests
         _lua.SetGlobal("picture", picture);
         Assert.That(_lua.Run("return pb2.decode('Proto50200006', pb2.encode('Proto50200006', { content = picture })).content == picture")[0], Is.True);
     }
+
+    [Test]
+    public void A_window_that_listens_again_learns_that_its_first_one_still_does()
+    {
+        var errors = ErrorLog.Collect();
+        _lua.Run("""
+            first, second = {}, {}
+            LuaUtil.addLuaMsg(1, first, print)
+            LuaUtil.addLuaMsg(1, first, print)
+            LuaUtil.addLuaMsg(1, second, print)
+            """, "chat");
+        Assert.That(errors, Has.Count.EqualTo(1).And.Some.StartsWith("chat:4: this function hears message 1 already"));
+        Assert.That(LuaUtil.getLusMsgOperate(1), Has.Count.EqualTo(1));
+    }
 }
