@@ -32,6 +32,7 @@ public static class Models
         yield return Model("goblin", static name => Armed(Humanoid.Create(Figure.Goblin, name, Moves.Controller(name, Moves.Weapon.Claws))));
         yield return Model("villager", static name => Humanoid.Create(Figure.Villager, name, Moves.Controller(name, Moves.Weapon.Sword)));
         yield return Model("loading_model", LoadingRunner);
+        yield return Model("fire", static _ => Effects.Fire());
         yield return Model("dimiantexiao", Effects.TapMarker);
         yield return Model("chuansong", static name => Effects.Portal(name, Color.Hex(0x60b0ff)));
         yield return Model("jump_point", static name => Effects.Portal(name, Color.Hex(0xffc860)));

@@ -9,7 +9,7 @@ local CreateWindow = Window.class { layer = 3000 }
 function CreateWindow:build()
     local content = self.content
     self.known = #server.roles
-    heroes.scenery(true)
+    heroes.scenery(self, true)
     ui.image(content, "title_band", 0, 600, 560, 76, 1)
     ui.title(content, "A new hero", 0, 600, 44)
     self.stage = heroes.stage(content, 0, -235)

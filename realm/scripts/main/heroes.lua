@@ -11,9 +11,19 @@ local heroes = {
 
 local crowd, meadow = "/images/loading/login_bg.jpg", "/images/loading/meadow.jpg"
 
--- The meadow without anybody on it, or the first picture again.
-function heroes.scenery(empty)
+-- Puts the village behind a window: with three heroes around the fire, or empty.
+function heroes.scenery(window, empty)
     MsgUtil.callFunc("LOGIN_BG_CHANGE", empty and meadow or crowd)
+    -- The picture stands still, but its fire burns, wherever the shape of the screen puts it.
+    local glow = ui.image(window.content, "glow", 0, 0, 10, 10, -5)
+    glow.alpha = 0
+    local fire = UICreate.createUIEffect(window.content, "/model/fire", "fire", 0, 0)
+    fire:SetRenderQueue(glow, 1, 2)
+    window:resized(function(width, height)
+        local size = math.max(width / 2048, height / 1152)
+        fire:setLocation(77 * size, (empty and -122 or -84) * size)
+        fire:setSacle(110 * size, 110 * size, 110 * size)
+    end)
 end
 
 -- Fetches what the next windows show while the player still types.

@@ -10,7 +10,7 @@ local most = 4
 
 function RoleWindow:build()
     local content = self.content
-    heroes.scenery(true)
+    heroes.scenery(self, true)
     ui.image(content, "title_band", 0, 600, 560, 76, 1)
     ui.title(content, "Your heroes", 0, 600, 44)
     self.stage = heroes.stage(content, 0, -235)

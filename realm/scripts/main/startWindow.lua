@@ -8,7 +8,7 @@ local StartWindow = Window.class { layer = 3000 }
 
 function StartWindow:build()
     local content = self.content
-    heroes.scenery(false)
+    heroes.scenery(self, false)
     heroes.prepare()
     ui.title(content, "Dawn Realm", 0, 470, 92)
     ui.caption(content, "Three heroes, one fire, and a road into the wide", 0, 392, 28)

@@ -22,6 +22,17 @@ function Window.class(fields)
     return class
 end
 
+-- Width and height in units.
+local function screen()
+    local sizes = LuaUtil.getValue(60)
+    return sizes[3], sizes[4]
+end
+
+-- How much larger than on a phone a panel can be beside the middle of the screen; below 1 it has no room there.
+local function room(width)
+    return math.min((width / 2 - 230) / 680, 1.35)
+end
+
 -- ---- called by the framework
 
 function Window:open(name, container, data)
@@ -40,7 +51,7 @@ function Window:open(name, container, data)
     end
     self:build(data)
     -- It swings in. Boxes are larger where there is much room.
-    local size = self.isModel and math.max(self:room(), 1) or 1
+    local size = self.isModel and math.max(room(screen()), 1) or 1
     self.content.localScale = Vector3(size * 0.94, size * 0.94, 1)
     LuaUtil.fluxOper(2, self.content, LuaUtil.Hash("time", 0.2), { x = size, y = size, z = 1 })
 end
@@ -76,24 +87,22 @@ end
 function Window:closed()
 end
 
--- How much larger than on a phone a panel can be beside the middle of the screen; below 1 it has no room there.
-function Window:room()
-    local width = LuaUtil.getValue(60)[3]
-    return math.min((width / 2 - 230) / 680, 1.35), width
+-- Calls f with the screen's width and height in units, now and whenever they change.
+function Window:resized(f)
+    self:listen("SCREEN_RESIZE", function() f(screen()) end)
+    f(screen())
 end
 
 -- The main panel of a screen: below the middle or, where there is room, larger beside it. Places on it count from its own middle.
 function Window:desk(y, w, h)
     local desk = UICreate.createSceneObject(self.content)
     ui.panel(desk, 0, 0, w, h)
-    local function place()
-        local size, width = self:room()
+    self:resized(function(width)
+        local size = room(width)
         local beside = size >= 1
         desk.localPosition = beside and Vector3(width / 2 - w / 2 * size - 40, -100, 0) or Vector3(0, y, 0)
         desk.localScale = beside and Vector3(size, size, 1) or Vector3(1, 1, 1)
-    end
-    self:listen("SCREEN_RESIZE", place)
-    place()
+    end)
     return desk
 end
 
