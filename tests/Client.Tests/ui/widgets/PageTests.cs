@@ -107,11 +107,7 @@ public class PageTests
         stage.Load([.. page.GetAll<PoolConnect>().Select(static marker => marker.poolTarget).OfType<AtlasImage>().Where(static image => image.spiteName != "")]);
         stage.Click(fields[1], 170);
         stage.Press(Stage.PointOf(buttons[4].content!));
-        for (var i = 0; i < 100 && pictures.Exists(static picture => picture.Texture.Texture == null); i++)
-        {
-            stage.Frames();
-            Thread.Sleep(10);
-        }
+        stage.Load([.. pictures]);
         stage.Frames(20);
         Offscreen.Picture($"widgets {width}x{height}");
         Assert.That(stage.Errors, Is.Empty);

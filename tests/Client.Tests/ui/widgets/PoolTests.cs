@@ -140,7 +140,7 @@ public class PoolTests
                 button.addClickFuntion(Hear);
                 button.txt.addClickFuntion(Hear);
                 button.setStyle(2);
-                button.setDisableTime(10, 0);
+                button.setDisableTime(10, 1);
                 break;
             case CheckBox box:
                 box.addBoxChange(_ => _heard++);

@@ -56,9 +56,9 @@ internal sealed class Stage
     public void Seconds(double seconds) => Frames((int)Math.Round(seconds / StepSeconds));
 
     /// <summary>Until all pictures are there; they are read on other threads, which need real time.</summary>
-    public void Load(params AtlasImage[] images)
+    public void Load(params SimpleComponent[] images)
     {
-        for (var tries = 0; !Array.TrueForAll(images, static image => image.widget is UiSprite { Data: not null }); tries++)
+        for (var tries = 0; !Array.TrueForAll(images, static image => image.widget is UiSprite { Data: not null } or UiTexture { Texture: not null }); tries++)
         {
             Assert.That(tries, Is.LessThan(3000), $"a picture does not come\n{string.Join('\n', Errors)}");
             Frames(1);
