@@ -298,6 +298,19 @@ public class SdkTests
         host.dispose();
     }
 
+    [TestCase(1125, 2436, ExpectedResult = true)]
+    [TestCase(1080, 2160, ExpectedResult = true)]
+    [TestCase(1080, 2138, ExpectedResult = false)]
+    [TestCase(1242, 2208, ExpectedResult = false)]
+    public bool Long_screens_of_phones_get_a_strip_for_their_notch(int width, int height)
+    {
+        App.Platform = AppPlatform.Phone;
+        Screen.SetResolution(width, height, true);
+        new SceneObject("eye").Add<Camera>().Object.Add<IOSRect>();
+        Loop.Frame();
+        return Scenes.FindObject("IOS Rect Camera")?.Get<Camera>()?.Viewport.Height > 0;
+    }
+
     [TestCase("arm", 8192, 1024, 2800, ExpectedResult = "Top")]
     [TestCase("arm", 8192, 1024, 2000, ExpectedResult = "Center")]
     [TestCase("arm", 3072, 512, 2000, ExpectedResult = "Low")]
