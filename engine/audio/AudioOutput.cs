@@ -12,6 +12,9 @@ public static unsafe class AudioOutput
     private const int LeastAhead = Mixer.Frequency / 20 * FrameBytes;
     private const int MostAhead = 4 * LeastAhead;
 
+    // Until the sound card, too, has played what was mixed before.
+    private const int FadeMilliseconds = 120;
+
     private static Thread? _thread;
     private static volatile bool _closing;
 
@@ -39,10 +42,15 @@ public static unsafe class AudioOutput
         _thread.Start();
     }
 
+    /// <summary>Takes a moment, in which all that still sounds fades.</summary>
     public static void Close()
     {
+        if (_thread == null)
+            return;
+        Mixer.StopAll();
+        Thread.Sleep(FadeMilliseconds);
         _closing = true;
-        _thread?.Join();
+        _thread.Join();
         _thread = null;
     }
 

@@ -47,6 +47,12 @@ internal static class Mixer
             Voices.Add(voice);
     }
 
+    public static void StopAll()
+    {
+        lock (Voices)
+            Voices.ForEach(static voice => voice.IsStopped = true);
+    }
+
     /// <summary>Fills the span with left and right samples in turn.</summary>
     public static void Mix(Span<float> stereo)
     {
