@@ -77,12 +77,17 @@ public static partial class LuaUtil
     public static object? listHandle(int type, object list, int index = 0, object? value = null)
     {
         var items = ListOf(list);
+        if (items.IsFixedSize && type is 1 or 2 or 6 or 7 or 8)
+            throw new ArgumentException("a table is changed in Lua, and then set where it came from: what comes from the framework is a copy");
         switch (type)
         {
             case 1: items.Add(value); break;
             case 2: items.Clear(); break;
             case 3: return items.Contains(value);
-            case 4: return items.Contains(ToInt(value));
+            case 4:
+                // Whole numbers of any kind: those of a table are doubles.
+                var number = ToInt(value);
+                return items.Cast<object?>().Any(item => item is int or long or float or double && Convert.ToDouble(item, CultureInfo.InvariantCulture) == number);
             case 5: return items.IndexOf(value);
             case 6: items.Insert(index, value); break;
             case 7: items.Remove(value); break;

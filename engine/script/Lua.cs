@@ -152,6 +152,9 @@ internal static unsafe partial class Lua
     [DllImport(Library, EntryPoint = "luaL_openlibs")]
     public static extern void OpenLibraries(nint state);
 
+    [DllImport(Library, EntryPoint = "lua_setwarnf")]
+    public static extern void SetWarning(nint state, delegate* unmanaged[Cdecl]<nint, byte*, int, void> function, nint data);
+
     [DllImport(Library, EntryPoint = "lua_close")]
     public static extern void Close(nint state);
 

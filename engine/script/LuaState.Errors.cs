@@ -83,4 +83,21 @@ public sealed unsafe partial class LuaState
         Log.Exception(new LuaException(message, stack), "the frame");
         return call.Give();
     }
+
+    private static readonly System.Text.StringBuilder Warning = new();
+
+    /// <summary>
+    /// What scripts say with warn(), and errors of their finalizers, piece by piece. The latter come in the middle of a garbage
+    /// collection, where nobody may call Lua: so the log hears of them later.
+    /// </summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Warn(nint data, byte* text, int goesOn)
+    {
+        Warning.Append(Marshal.PtrToStringUTF8((nint)text));
+        if (goesOn != 0)
+            return;
+        var warning = Warning.ToString();
+        Warning.Clear();
+        MainThread.Post(() => Log.Once(warning));
+    }
 }

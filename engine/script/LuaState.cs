@@ -29,6 +29,7 @@ public sealed unsafe partial class LuaState : IDisposable
         // New coroutines copy these bytes before their state, so that every function finds its way back to us.
         *(nint*)(_main - sizeof(nint)) = GCHandle.ToIntPtr(_self);
         Lua.OpenLibraries(_main);
+        Lua.SetWarning(_main, &Warn, 0);
 
         // Which key a value that C# holds has: so the same value gets the same key again.
         Lua.NewTable(_main, 0, 0);

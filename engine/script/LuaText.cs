@@ -12,14 +12,16 @@ public static class LuaText
         null => "",
         string text => text,
         double number => OfNumber(number),
+        float number when number != MathF.Truncate(number) => number.ToString(CultureInfo.InvariantCulture),
         float number => OfNumber(number),
         IFormattable other => other.ToString(null, CultureInfo.InvariantCulture),
         _ => value.ToString() ?? "",
     };
 
+    /// <summary>With as many digits as Lua shows: 0.1 + 0.2 is 0.3.</summary>
     public static string OfNumber(double number) => Math.Abs(number) < long.MaxValue && number == Math.Truncate(number)
         ? ((long)number).ToString(CultureInfo.InvariantCulture)
-        : number.ToString("R", CultureInfo.InvariantCulture);
+        : number.ToString("G14", CultureInfo.InvariantCulture);
 
     /// <summary>What an author has given, as he wrote it.</summary>
     public static string Given(object? value) => value is string ? $"\"{value}\"" : value is LuaReference ? Wanted(value.GetType()) : Of(value);

@@ -62,6 +62,20 @@ public class ToolTests
         Assert.That(() => Run($"LuaUtil.{call}"), Throws.TypeOf<LuaException>());
 
     [Test]
+    public void A_list_of_the_framework_can_be_changed_and_a_copy_says_that_it_can_not()
+    {
+        Assert.That(Run("""
+            local list = LuaUtil.tableToTypeList(1, { "a", "b" })
+            LuaUtil.listHandle(1, list, 0, "c")
+            LuaUtil.listHandle(8, list, 0)
+            ChatUtil.FriendIdList = { 5 }
+            return table.concat(LuaUtil.ListToArray(list)) .. tostring(LuaUtil.listHandle(4, ChatUtil.FriendIdList, 0, 5))
+            """), Is.EqualTo("bctrue"));
+        foreach (var change in new[] { 1, 2, 6, 7, 8 })
+            Assert.That(() => Run($"LuaUtil.listHandle({change}, ChatUtil.FriendIdList, 0, 5)"), Throws.TypeOf<LuaException>().With.Message.Contains("a copy"));
+    }
+
+    [Test]
     public void A_whole_number_comes_back_as_one()
     {
         Assert.That(Run("""

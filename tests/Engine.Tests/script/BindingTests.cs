@@ -70,6 +70,8 @@ public class BindingTests
     [TestCase("Shop.Instance:Kind(Vector3(1, 2, 3))", ExpectedResult = "vector")]
     [TestCase("Shop.Instance:Text(1001.0)", ExpectedResult = "1001")]
     [TestCase("Shop.Instance:Text(1e15)", ExpectedResult = "1000000000000000")]
+    [TestCase("Shop.Instance:Text(0.1 + 0.2)", ExpectedResult = "0.3")]
+    [TestCase("Shop.Instance:Text(1 / 3) == tostring(1 / 3)", ExpectedResult = true)]
     [TestCase("math.type(Shop.Instance:Id(9007199254740993))", ExpectedResult = "integer")]
     [TestCase("Shop.Instance:Id(9007199254740993) == 9007199254740993", ExpectedResult = true)]
     [TestCase("Shop.Instance:Any(nil) == nil", ExpectedResult = true)]
@@ -138,6 +140,20 @@ public class BindingTests
         // Where scripts call each other without end there is no room left to ask them.
         var problem = Assert.Throws<LuaException>(() => _lua.Run("function on() Shop.Instance:Complain() Shop.Instance:Forget(on) Shop.Instance:Listen(on) Shop.Instance:Tell() end on()"))!;
         Assert.That(problem.Message, Does.Contain("stack overflow"));
+    }
+
+    [Test]
+    public void Warnings_and_errors_of_finalizers_are_heard()
+    {
+        var logged = new List<string>();
+        Log.Subscribe((message, _, _) => logged.Add(message));
+        _lua.Run("""
+            warn("the shop ", "is empty")
+            setmetatable({}, { __gc = function() error("lost") end })
+            collectgarbage()
+            """, "ui/shop");
+        Loop.Frame();
+        Assert.That(logged, Has.One.EqualTo("the shop is empty").And.One.Contains("ui/shop:2: lost"));
     }
 
     [Test]
