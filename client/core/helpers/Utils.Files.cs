@@ -93,9 +93,19 @@ public static partial class Utils
     internal static void WriteWhole(string path, byte[] content)
     {
         createDirectory(path);
-        var beside = path + ".new";
-        File.WriteAllBytes(beside, content);
-        File.Move(beside, path, overwrite: true);
+        // Under a name of its own: a second game on this machine may fetch the same update.
+        var beside = $"{path}.{Path.GetRandomFileName()}";
+        try
+        {
+            File.WriteAllBytes(beside, content);
+            File.Move(beside, path, overwrite: true);
+        }
+        catch
+        {
+            // Half a file on a full disk would make it worse.
+            File.Delete(beside);
+            throw;
+        }
     }
 
     [Unscripted]

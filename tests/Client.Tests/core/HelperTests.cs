@@ -83,6 +83,18 @@ public class HelperTests
     }
 
     [Test]
+    public void A_file_is_whole_also_when_two_programs_write_it()
+    {
+        var path = _folder.Beside("shared");
+        Parallel.For(0, 400, i =>
+        {
+            Utils.saveFileToLocale(path, [.. Enumerable.Repeat((byte)i, 200_000)]);
+            var bytes = File.ReadAllBytes(path);
+            Assert.That((bytes.Length, bytes.Distinct().Count()), Is.EqualTo((200_000, 1)));
+        });
+    }
+
+    [Test]
     public void An_emptied_folder_keeps_what_its_links_lead_to()
     {
         var (inside, outside) = (_folder.Beside("in"), _folder.Beside("kept"));
