@@ -8,10 +8,10 @@ using Proto;
 namespace Client;
 
 /// <summary>
-/// One line to a game server. Frames that arrive go to the scripts that asked for them and to the event bus, under the message's
-/// id; while a map or the large tables load they wait, in order.
+/// One line to a game server. Frames that arrive are handed on (Connection.Dispatch.cs), a few in each step; while a map or the
+/// large tables load they wait, in order.
 /// </summary>
-public sealed class Connection
+public sealed partial class Connection
 {
     // The framework uses one connection for everything; scripts may open others under numbers of their own.
     public const int MAIN_SOCKET = 1;
@@ -25,20 +25,11 @@ public sealed class Connection
     // A heart beats every ten seconds, so that after a cut cable something always waits for its receipt.
     private const int UnheardMilliseconds = 20_000;
 
-    private static readonly int[] FullBagCodes =
-        [4551, 1302, 1353, 1780, 1913, 2026, 5412, 4502, 5813, 5913, 6004, 6305, 6519, 1297, 1369, 1370, 1371, 1372];
-
-    private static readonly int[] QuietOnReviewServers = [1048, 1055, 1056];
-
-    public static readonly MsgPacket mp = new();
-
     private readonly ByteArrayBuffer buffer = new();
 
     // Frames that wait for their step, and those that wait for the end of a load.
     private readonly Queue<byte[]> bagArray = new();
     private readonly Queue<byte[]> bagCache = new();
-    private readonly List<int> errorCodeList = [.. FullBagCodes];
-    private readonly byte[] head = new byte[ByteCode.HeadSize];
     private readonly byte[] bytes = new byte[4096];
     private readonly byte[] bytes_16 = new byte[OutgoingHeadSize];
     private Socket? socket;
@@ -234,7 +225,7 @@ public sealed class Connection
 
     public void SendToSocket(byte[]? msg_byte)
     {
-        if (msg_byte == null || socket == null)
+        if (msg_byte == null || socket == null || isOpening)
             return;
         try
         {
@@ -286,8 +277,9 @@ public sealed class Connection
             var count = socket.Receive(bytes);
             if (count == 0)
             {
+                // The next who sends hears of it: his socket is there, and dead.
                 Log.Info($"The server has closed connection {socket_type}.");
-                close();
+                socket.Dispose();
                 return;
             }
             buffer.pushByteArray(bytes.AsSpan(0, count));
@@ -299,87 +291,5 @@ public sealed class Connection
             close();
             _isLost = true;
         }
-    }
-
-    public ByteCode? decodeSocketByteArray(byte[]? ba)
-    {
-        if (ba == null || ba.Length < ByteCode.HeadSize)
-            return null;
-        ba.AsSpan(0, ByteCode.HeadSize).CopyTo(head);
-        var code = new ByteCode();
-        code.setHead(head);
-        if (ba.Length > ByteCode.HeadSize)
-            code.setBody(ba[ByteCode.HeadSize..]);
-        return code;
-    }
-
-    public void handler(byte[] ba)
-    {
-        if (decodeSocketByteArray(ba) is not { } frame)
-            return;
-        var (id, error) = (frame.getTypeId(), frame.getErrorCode());
-        if (error != 0 && ConfigManager.getConfig("error") is ErrorCodeConfigData texts)
-            ShowError(id, error, texts);
-        if (!TellScripts(id, error, frame.getBody()))
-            MsgUtil.callFunc(id.ToString(CultureInfo.InvariantCulture), frame);
-    }
-
-    private void ShowError(int id, int error, ErrorCodeConfigData texts)
-    {
-        const int SessionEnded = 1004;
-        const int LoggedInElsewhere = 1008;
-        var code = Math.Abs((long)error);
-        if (texts.configs.TryGetValue(error, out var text))
-        {
-            if (text.Length > 0 && !(PlayerData.getInstance().phpData.bTishenServer && QuietOnReviewServers.Contains((int)code)))
-                OperateAlert.show(App.Platform == AppPlatform.Windows ? $"msgid:{id}  info:{text}" : text);
-            if (errorCodeList.Contains(error) && !WindowMananger.getInstance().isWindowShowing("Lua_PackFullWindow"))
-                MsgUtil.callFunc("ON_CHECK_PACK_FULL_WINDOW", (int)code);
-        }
-        else
-        {
-            OperateAlert.show($"error:{code}  msgid:{id}");
-        }
-        if (code is SessionEnded or LoggedInElsewhere)
-            ConnectionManager.getInstace().errorAlert(LanUtil.getValue(10003), false);
-    }
-
-    /// <summary>True when a subscriber wants the message for the scripts alone.</summary>
-    private static bool TellScripts(int id, int error, byte[] body)
-    {
-        if (LuaUtil.getLusMsgOperate(id) is not { } subscribers)
-            return false;
-        (mp.id, mp.data, mp.errno) = (id, body, error);
-        var isTaken = false;
-        // Subscribers may add others.
-        for (var i = 0; i < subscribers.Count; i++)
-        {
-            var subscriber = subscribers[i];
-            isTaken |= subscriber.disCs;
-            var function = subscriber.luaFun ?? subscriber.ltable?.Get<LuaFunction>(subscriber.funName!);
-            try
-            {
-                if (function == null)
-                    Log.Once($"The scripts have no function \"{subscriber.funName}\" for message {id}.");
-                function?.Call(subscriber.ltable, mp);
-            }
-            catch (Exception problem)
-            {
-                Log.Exception(problem, $"message {id}");
-            }
-            finally
-            {
-                if (function != subscriber.luaFun)
-                    function?.Release();
-            }
-        }
-        return isTaken;
-    }
-
-    /// <summary>After this error the scripts look whether the bag is full.</summary>
-    public void addErrorCode(int errorCode)
-    {
-        if (!errorCodeList.Contains(errorCode))
-            errorCodeList.Add(errorCode);
     }
 }

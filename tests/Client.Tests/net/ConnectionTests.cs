@@ -229,6 +229,20 @@ public class ConnectionTests
         Assert.That((GlobalVar.reconnect, ConnectionManager.getInstace().getConnection(1).isOpening), Is.EqualTo((1, true)));
     }
 
+    [TestCase("nil")]
+    [TestCase("'body'")]
+    public void A_script_that_sends_to_a_server_that_has_left_makes_it_known(string body)
+    {
+        void Send() => LuaManager.getInstance().lua!.Run($"ProtolBuffer.msgid, ProtolBuffer.data = 7, {body} LuaUtil.sendSocket(1)");
+        Connect();
+        _server.Receive();
+        _server.Drop();
+        Run(5, () => !CommonUtil.isConnected());
+        Assert.That(_heard, Has.None.EqualTo("CONNECTION_TIPS"));
+        Send();
+        Assert.That(_heard, Does.Contain("CONNECTION_TIPS"));
+    }
+
     [Test]
     public void Three_cycles_without_success_lead_to_the_login()
     {
