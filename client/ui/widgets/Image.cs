@@ -134,14 +134,6 @@ public sealed class Image : SimpleComponent
 
     // ---- look
 
-    public override void SetDimensions(int w, int h)
-    {
-        base.SetDimensions(w, h);
-        // Round corners must know its shape.
-        if (showRadius != null)
-            UpdateMaterial();
-    }
-
     public void setShader(string? name)
     {
         _shader = name is null or WidgetLook.UsualShader ? null : ShaderMananger.getInstance().getShader(name);

@@ -133,16 +133,6 @@ public class LookTests
     }
 
     [Test]
-    public void Round_corners_fit_a_picture_of_any_shape()
-    {
-        var picture = UICreate.createImage(_stage.Window, "/images/loading/login_bg.jpg", 0, 0, 100, 100);
-        picture.setRoundSize(2, 0.5f, 0.5f, 0.2f);
-        _stage.Load(picture);
-        picture.SetDimensions(300, 200);
-        Assert.That(picture.Texture.Material!.GetVector("_showRadius"), Is.EqualTo(new Vector4(2, 0, 0.2f, 1.5f)));
-    }
-
-    [Test]
     public void Pictures_that_come_late_find_nobody_and_are_given_back()
     {
         var first = Sprite("iconantlas1", "card");

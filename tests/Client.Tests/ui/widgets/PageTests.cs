@@ -64,7 +64,7 @@ public class PageTests
         Title(page, "Buttons", 30);
         var buttons = new[] { "Ready", "Off", "Wait", "Wait below", "Pressed" }.Select((text, i) =>
             UICreate.createButton(page, text, Left + 65 + (i * 133), -40, 124, 56)).ToList();
-        foreach (var caption in buttons.Skip(1).Select(static button => button.txt))
+        foreach (var caption in buttons.Select(static button => button.txt))
         {
             (caption.color, caption.effectStyle, caption.effectColorStr) = (Color.White, 2, "4285217312");
             caption.setEffectDistance(1.5f, 1.5f);
