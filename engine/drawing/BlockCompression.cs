@@ -1,5 +1,4 @@
 using System.Numerics;
-using Silk.NET.OpenGL;
 
 namespace Engine;
 
@@ -19,10 +18,6 @@ internal static class BlockCompression
         }
         return true;
     }
-
-    public static InternalFormat FormatOf(byte[] blocks, int width, int height) => blocks.Length == Blocks(width) * Blocks(height) * ColorBytes
-        ? InternalFormat.CompressedRgbS3TCDxt1Ext
-        : InternalFormat.CompressedRgbaS3TCDxt5Ext;
 
     private static int Blocks(int pixels) => (pixels + 3) / 4;
 

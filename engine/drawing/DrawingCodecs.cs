@@ -12,7 +12,7 @@ internal sealed class TextureCodec : AssetCodec<Texture>
         to.Bool(asset.HasMipmaps);
         to.Int((int)asset.Filter);
         to.Int((int)asset.Wrap);
-        to.Bool(asset.ByteSize < asset.Pixels.Length);
+        to.Bool(asset.IsCompressed);
         var steps = asset.Pixels.ToArray();
         for (var i = steps.Length - 1; i >= 4; i--)
             steps[i] -= steps[i - 4];

@@ -20,7 +20,7 @@ public enum TextureWrap
 
 /// <summary>
 /// A picture for drawing: four bytes a pixel, the first row at the bottom. The graphics card gets it when it is first drawn, and
-/// again after <see cref="Apply"/>.
+/// again after <see cref="Apply"/>. Of pictures that were loaded, it alone keeps the pixels from then on.
 /// </summary>
 public class Texture : EngineObject
 {
@@ -29,9 +29,10 @@ public class Texture : EngineObject
 
     private byte[] _pixels;
 
-    // The picture and its smaller copies, made ready where there was time for it.
+    // The picture and its smaller copies as the graphics card shall get them, made ready where there was time for it.
     private byte[][]? _levels;
-    private byte[][]? _compressed;
+    private InternalFormat _format = InternalFormat.Rgba8;
+    private bool _isLoaded;
     private bool _changed = true;
     private (int Low, int High) _changedRows = (-1, -1);
     private TextureFilter _filter = TextureFilter.Bilinear;
@@ -49,6 +50,7 @@ public class Texture : EngineObject
             throw new ArgumentException($"{pixels.Length} bytes make no texture of {width} × {height}.");
         (Width, Height, HasMipmaps) = (width, height, mipmaps);
         _pixels = pixels;
+        ByteSize = width * height * 4;
     }
 
     public int Width { get; }
@@ -58,7 +60,9 @@ public class Texture : EngineObject
     public bool HasMipmaps { get; }
 
     /// <summary>Bytes of the pixels as the graphics card holds them, without the smaller copies.</summary>
-    public int ByteSize => _compressed?[0].Length ?? Width * Height * 4;
+    public int ByteSize { get; private set; }
+
+    internal bool IsCompressed => _format != InternalFormat.Rgba8;
 
     public TextureFilter Filter
     {
@@ -74,7 +78,7 @@ public class Texture : EngineObject
 
     internal uint Handle { get; private protected set; }
 
-    public ReadOnlySpan<byte> Pixels => _pixels;
+    public ReadOnlySpan<byte> Pixels => Fetch();
 
     /// <summary>A PNG or JPEG as a texture of its size; null when the bytes are no such picture. Any thread may decode.</summary>
     public static Texture? Decode(ReadOnlySpan<byte> image, bool mipmaps = true)
@@ -113,7 +117,7 @@ public class Texture : EngineObject
     public byte[] EncodePng()
     {
         using var png = new MemoryStream();
-        new ImageWriter().WritePng(Flip((byte[])_pixels.Clone(), Width), Width, Height, StbImageWriteSharp.ColorComponents.RedGreenBlueAlpha, png);
+        new ImageWriter().WritePng(Flip((byte[])Fetch().Clone(), Width), Width, Height, StbImageWriteSharp.ColorComponents.RedGreenBlueAlpha, png);
         return png.ToArray();
     }
 
@@ -130,16 +134,29 @@ public class Texture : EngineObject
         return pixels;
     }
 
+    /// <summary>The pixels, from the graphics card if nobody else has them any more.</summary>
+    private byte[] Fetch()
+    {
+        if (_pixels.Length > 0 || !_isLoaded || Handle == 0 || Graphics.Gl is not { } gl)
+            return _pixels;
+        MainThread.Check();
+        _pixels = new byte[Width * Height * 4];
+        gl.BindTexture(TextureTarget.Texture2D, Handle);
+        gl.GetTexImage<byte>(TextureTarget.Texture2D, 0, PixelFormat.Rgba, PixelType.UnsignedByte, _pixels.AsSpan());
+        return _pixels;
+    }
+
     public Color GetPixel(int x, int y)
     {
+        var pixels = Fetch();
         var at = ((Math.Clamp(y, 0, Height - 1) * Width) + Math.Clamp(x, 0, Width - 1)) * 4;
-        return new Color(_pixels[at] / 255f, _pixels[at + 1] / 255f, _pixels[at + 2] / 255f, _pixels[at + 3] / 255f);
+        return new Color(pixels[at] / 255f, pixels[at + 1] / 255f, pixels[at + 2] / 255f, pixels[at + 3] / 255f);
     }
 
     public void SetPixel(int x, int y, Color color)
     {
         if (x >= 0 && y >= 0 && x < Width && y < Height)
-            BitConverter.TryWriteBytes(_pixels.AsSpan(((y * Width) + x) * 4), Vertex.Pack(color));
+            BitConverter.TryWriteBytes(Fetch().AsSpan(((y * Width) + x) * 4), Vertex.Pack(color));
     }
 
     /// <summary>White pixels of these opacities, the first row on top, as fonts draw their letters. Only the changed rows travel.</summary>
@@ -168,21 +185,25 @@ public class Texture : EngineObject
     /// <summary>Sends changed pixels to the graphics card before the next drawing.</summary>
     public void Apply()
     {
-        (_levels, _compressed, _changed) = (null, null, true);
+        Fetch();
+        (_levels, _format, _isLoaded, _changed) = (null, InternalFormat.Rgba8, false, true);
+        ByteSize = Width * Height * 4;
     }
 
-    /// <summary>Takes work off the main thread, which then only has to hand the pixels over.</summary>
-    internal void MakeReady() => _levels = HasMipmaps ? Mipmaps.Of(_pixels, Width, Height) : null;
+    /// <summary>For pictures that have just been loaded: takes work off the main thread, which then only has to hand the pixels over.</summary>
+    internal void MakeReady() => (_levels, _isLoaded) = (HasMipmaps ? Mipmaps.Of(_pixels, Width, Height) : [_pixels], true);
 
     /// <summary>Holds the picture in a quarter of the memory (an eighth without transparency); some fine detail goes.</summary>
     public void Compress()
     {
-        if (Width % 4 != 0 || Height % 4 != 0 || _pixels.Length == 0)
+        var pixels = Fetch();
+        if (Width % 4 != 0 || Height % 4 != 0 || pixels.Length == 0 || IsCompressed)
             return;
-        var isOpaque = BlockCompression.IsOpaque(_pixels);
-        var levels = HasMipmaps ? _levels ?? Mipmaps.Of(_pixels, Width, Height) : [_pixels];
-        _compressed = [.. levels.Select((pixels, level) => BlockCompression.Encode(pixels, SizeAt(Width, level), SizeAt(Height, level), isOpaque))];
-        (_levels, _changed) = (null, true);
+        var isOpaque = BlockCompression.IsOpaque(pixels);
+        var levels = _levels ?? (HasMipmaps ? Mipmaps.Of(pixels, Width, Height) : [pixels]);
+        _levels = [.. levels.Select((part, level) => BlockCompression.Encode(part, SizeAt(Width, level), SizeAt(Height, level), isOpaque))];
+        _format = isOpaque ? InternalFormat.CompressedRgbS3TCDxt1Ext : InternalFormat.CompressedRgbaS3TCDxt5Ext;
+        (ByteSize, _changed) = (_levels[0].Length, true);
     }
 
     /// <summary>Brings the texture to the graphics card, if it is not there yet, and binds it.</summary>
@@ -217,19 +238,21 @@ public class Texture : EngineObject
     {
         _changed = false;
         _changedRows = (-1, -1);
-        var compressed = Graphics.CanCompress ? _compressed : null;
-        var levels = compressed ?? _levels ?? [_pixels];
-        _levels = null;
+        var isCompressed = IsCompressed && Graphics.CanCompress;
+        var levels = _levels != null && isCompressed == IsCompressed ? _levels : [_pixels];
         for (var level = 0; level < levels.Length; level++)
         {
             var (pixels, width, height) = (levels[level], (uint)SizeAt(Width, level), (uint)SizeAt(Height, level));
-            if (compressed != null)
-                gl.CompressedTexImage2D<byte>(TextureTarget.Texture2D, level, BlockCompression.FormatOf(compressed[0], Width, Height), width, height, 0, (uint)pixels.Length, pixels);
+            if (isCompressed)
+                gl.CompressedTexImage2D<byte>(TextureTarget.Texture2D, level, _format, width, height, 0, (uint)pixels.Length, pixels);
             else
                 gl.TexImage2D<byte>(TextureTarget.Texture2D, level, InternalFormat.Rgba8, width, height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
         }
         if (HasMipmaps && levels.Length == 1)
             gl.GenerateMipmap(TextureTarget.Texture2D);
+        _levels = null;
+        if (_isLoaded)
+            _pixels = [];
     }
 
     private static int SizeAt(int size, int level) => Math.Max(size >> level, 1);

@@ -185,6 +185,8 @@ public sealed unsafe class UiFont : EngineObject
         if (_y + height > Texture.Height)
         {
             (_x, _y, _rowHeight) = (SolidSize + Margin, 0, SolidSize);
+            // Labels move to the new one before the frame is drawn.
+            Texture.Destroy();
             Texture = NewTexture(Math.Min(Texture.Width * 2, LargestTexture));
             Generation++;
         }

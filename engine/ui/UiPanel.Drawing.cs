@@ -12,7 +12,6 @@ public sealed partial class UiPanel
 
     private static bool _order = true;
     private static bool _clip;
-    private static (int Generation, float PixelsPerUnit) _letters;
 
     private readonly List<UiWidget> _widgets = [];
     private readonly List<UiDrawCall> _calls = [];
@@ -20,6 +19,9 @@ public sealed partial class UiPanel
     private bool _gather = true;
     private bool _share;
     private int _placeVersion = -1;
+
+    // What its labels were built for: where the letters lie in their texture, and how large they are.
+    private (int Generation, float PixelsPerUnit) _letters;
     private Matrix4x4 _place;
     private Rect? _contentArea;
 
@@ -57,12 +59,10 @@ public sealed partial class UiPanel
         // New letters can fill their texture, which then starts anew: all others have to move there, too.
         for (var tries = 0; tries < 3; tries++)
         {
-            var letters = (UiFont.Generation, UiRoot.PixelsPerUnit);
-            var lettersMoved = _letters != letters;
-            _letters = letters;
+            var generation = UiFont.Generation;
             for (var i = 0; i < Panels.Count; i++)
-                Panels[i].Build(lettersMoved);
-            if (UiFont.Generation == letters.Generation)
+                Panels[i].Build();
+            if (generation == UiFont.Generation)
                 break;
         }
         FinishAll();
@@ -71,7 +71,7 @@ public sealed partial class UiPanel
     /// <summary>Now, for those who need to know the drawings of a panel that was just made.</summary>
     public void Refresh()
     {
-        Build(lettersMoved: false);
+        Build();
         FinishAll();
     }
 
@@ -108,10 +108,13 @@ public sealed partial class UiPanel
             _calls[i].RenderQueue = FirstQueueInUse + i;
     }
 
-    private void Build(bool lettersMoved)
+    private void Build()
     {
         if (_gather)
             Gather();
+        var letters = (UiFont.Generation, UiRoot.PixelsPerUnit);
+        var lettersMoved = _letters != letters;
+        _letters = letters;
         if (_placeVersion != Object.PlaceVersion)
         {
             var before = UiLabel.Enlarged(PixelsPerUnit / UiRoot.PixelsPerUnit);

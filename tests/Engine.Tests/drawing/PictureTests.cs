@@ -281,6 +281,7 @@ public class PictureTests
         var seen = Graphics.Capture().GetPixel(32, 32);
         Assert.That((seen.R, seen.G, seen.B), Is.EqualTo((0.5f, 0f, 0.5f)).Using<(float, float, float)>((a, b) =>
             MathF.Abs(a.Item1 - b.Item1) + MathF.Abs(a.Item2 - b.Item2) + MathF.Abs(a.Item3 - b.Item3) < 0.05f));
+        Assert.That(At(picture, 4, 4), Is.EqualTo("1.0 0.0 0.0"), "it can still be read");
     }
 
     [Test]

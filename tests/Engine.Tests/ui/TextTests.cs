@@ -60,15 +60,22 @@ public class TextTests
 
     /// <summary>A full texture of letters starts anew, while some labels of the frame have drawn theirs into the old one.</summary>
     [Test]
-    public void Text_stays_right_when_its_letters_no_longer_fit()
+    public void Text_stays_right_when_its_letters_no_longer_fit([Values] bool wasOff)
     {
         using var window = Offscreen.Open(720, 1440);
         var page = WidgetPage.Open();
         WidgetPage.Text(page, -340, 680, "These words were there before", 40, 680);
         var before = Offscreen.Picture("letters-before");
         var generation = UiFont.Generation;
+        var panel = page.GetInParents<UiPanel>()!;
+        var others = new SceneObject("others", page) { Layer = page.Layer };
+        others.Add<UiPanel>();
+        panel.Enabled = !wasOff;
         for (var i = 0; i < 20; i++)
-            WidgetPage.Text(page, -340, 500 - (i * 50), string.Concat(Enumerable.Range(0x4e00 + (i * 60), 60).Select(static letter => (char)letter)), 60 + i, 3000);
+            WidgetPage.Text(others, -340, 500 - (i * 50), string.Concat(Enumerable.Range(0x4e00 + (i * 60), 60).Select(static letter => (char)letter)), 60 + i, 3000);
+        if (wasOff)
+            Loop.Frame();
+        panel.Enabled = true;
         var after = Offscreen.Picture("letters-after", frames: 1);
         Assert.That(UiFont.Generation, Is.GreaterThan(generation));
         var different = 0;
