@@ -42,6 +42,30 @@ public class ModelTests
     }
 
     [Test]
+    public void What_ends_late_or_in_the_middle_of_a_turn_harms_nobody()
+    {
+        var stage = new Stage();
+        var model = new UIModelTexture();
+        model.init(stage.Window, Vector2.Zero, new Vector2(300, 400), 2, Vector3.Zero, Vector2.Zero, 500);
+        model.setRotEnable(true, 0, 0, 300, 400, 5);
+        var middle = Stage.PointOf(stage.Window);
+        stage.Press(middle);
+        stage.Move(middle + new Vector2(20, 0));
+        model.setRotEnable(false, 0, 0, 0, 0, 0);
+        var turned = model.root!.LocalEuler;
+        stage.Move(middle + new Vector2(90, 0));
+        Assert.That((turned.Y != 0, model.root.LocalEuler), Is.EqualTo((true, turned)), "nobody hears the finger's release");
+        stage.Release();
+
+        stage.CloseWindow();
+        SimpleComponent[] next = [UICreate.createImage(stage.Window, null, 0, 0, 10, 10), UICreate.createUIAtlasImage(stage.Window, null, null, 0, 0, 10, 10)];
+        model.dispose();
+        stage.Frames();
+        Assert.That(next.Select(static widget => widget.mainContent), Has.All.Matches<SceneObject>(static thing => thing.Exists()));
+        Assert.That(stage.Errors, Is.Empty);
+    }
+
+    [Test]
     public void A_mask_follows_its_widget_through_the_drawings()
     {
         var stage = new Stage();
