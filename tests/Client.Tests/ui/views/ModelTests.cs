@@ -66,6 +66,34 @@ public class ModelTests
     }
 
     [Test]
+    public void Objects_of_scripts_stay_above_the_widgets_of_their_panel()
+    {
+        var stage = new Stage();
+        var manager = QuorUIManager.Instance;
+        var (panel, things) = (stage.Window.Get<UiPanel>()!, new List<SceneObject>());
+        for (var i = 0; i < 3; i++)
+        {
+            things.Add(Primitive.Create(PrimitiveKind.Quad, stage.Window));
+            manager.AddOrResert(things[i], i, -1, isNow: true);
+        }
+        Assert.That(things.Select(manager.GetId), Is.EqualTo(new[] { 10000, 10001, 10002 }));
+        UICreate.createLabel(stage.Window, "more", 0, 0, 100, 30, 20);
+        stage.Frames();
+        Assert.That(Above(), Is.Not.EqualTo(new[] { 0, 1, 2 }), "in its own time, as nothing is urgent here");
+        stage.Seconds(66);
+        Assert.That(Above(), Is.EqualTo(new[] { 0, 1, 2 }));
+
+        manager.AddOrResert(things[0], 0, 10001, isNow: false);
+        Assert.That(things.Select(manager.GetId), Is.EqualTo(new[] { 10001, -1, 10002 }), "one takes the other's place");
+        things[0].DestroyNow();
+        things[2].DestroyNow();
+        stage.Seconds(66);
+        Assert.That((manager.GetData(things[0]), manager.GetData(things[2]), stage.Errors), Is.EqualTo(((Quor_Data?)null, (Quor_Data?)null, new List<string>())));
+
+        IEnumerable<int> Above() => things.Select(thing => thing.Get<MeshRenderer>()!.Materials[0]!.RenderQueue - panel.FirstQueueInUse - panel.DrawCallCount);
+    }
+
+    [Test]
     public void A_mask_follows_its_widget_through_the_drawings()
     {
         var stage = new Stage();
