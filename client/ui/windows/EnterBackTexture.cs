@@ -32,14 +32,7 @@ public sealed class EnterBackTexture : Component
         Fit(null);
     }
 
-    private void Fit(object? o)
-    {
-        if (__backTexture?.Texture is not { } picture)
-            return;
-        var (width, height) = MainWinDefine.FullScreenSize;
-        __backTexture.SetSize(width, height);
-        __backTexture.Uv = MainWinDefine.FullScreenCut(picture);
-    }
+    private void Fit(object? o) => FullSizeWindow.FillScreen(__backTexture!);
 
     protected override void Destroyed()
     {

@@ -36,15 +36,18 @@ public abstract class FullSizeWindow : Window
         imgBg!.setUrl(path, PicturePriority, isRealImage);
     }
 
-    /// <summary>Shows as much of the picture as fits, from its middle.</summary>
-    protected void imgBgLoadComplete(Image img)
+    protected void imgBgLoadComplete(Image img) => FillScreen(img.Texture);
+
+    /// <summary>Shows as much of the picture as fits on the screen, from its middle, so that nothing is stretched.</summary>
+    internal static void FillScreen(UiTexture shown)
     {
-        if (img.Texture.Texture is not { } picture)
+        if (shown.Texture is not { } picture)
             return;
-        var (width, height) = MainWinDefine.FullScreenSize;
-        img.SetDimensions(width, height);
-        var cut = MainWinDefine.FullScreenCut(picture);
-        img.setUVRect(new System.Numerics.Vector4(cut.X, cut.Y, cut.Height, cut.Width));
+        var (shape, wanted) = ((float)picture.Width / picture.Height, (float)MainWinDefine.V_width / MainWinDefine.V_height);
+        var (width, height) = shape > wanted ? (wanted / shape, 1f) : (1f, shape / wanted);
+        shown.Uv = new Rect((1 - width) / 2, (1 - height) / 2, width, height);
+        // The screen may end within a unit, and the visible size counts only whole ones.
+        shown.SetSize(MainWinDefine.V_width + 1, MainWinDefine.V_height + 1);
     }
 
     protected override void LayOut()

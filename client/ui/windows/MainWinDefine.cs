@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Client;
 
 /// <summary>The layers of windows, the higher the nearer, and how much of the design the screen shows.</summary>
@@ -34,17 +32,6 @@ public static class MainWinDefine
     /// in a window wider than high its units are small.
     /// </summary>
     internal static float TextScale => Math.Clamp((float)V_width / V_height, 1, 1.5f);
-
-    /// <summary>Covers the last pixels, too, of which the visible size counts only whole units.</summary>
-    internal static (int Width, int Height) FullScreenSize => (V_width + 1, V_height + 1);
-
-    /// <summary>The part of a picture around its middle that fills the screen without being stretched.</summary>
-    internal static Rect FullScreenCut(Texture picture)
-    {
-        var (shape, wanted) = ((float)picture.Width / picture.Height, (float)V_width / V_height);
-        var (width, height) = shape > wanted ? (wanted / shape, 1f) : (1f, shape / wanted);
-        return new Rect((1 - width) / 2, (1 - height) / 2, width, height);
-    }
 }
 
 /// <summary>The windows that the framework itself names. Those that begin with "Lua_" belong to the scripts.</summary>

@@ -107,22 +107,30 @@ public class WindowTests
 
     private static int Number(string expression) => Convert.ToInt32(Lua.Run($"return {expression}")[0]);
 
-    [Test]
-    public void Asked_for_and_sent_away_at_any_moment_a_window_opens_once_or_not_at_all()
+    /// <param name="waits">Loads answer later, also those from the cache. Otherwise there is no moment between the steps.</param>
+    [TestCase(true, "module", "table", "list", "atlases", "build", "data", "depth", "end")]
+    [TestCase(false, "table", "list", "build", "data", "depth", "end")]
+    public void Asked_for_and_sent_away_at_any_moment_a_window_opens_once_or_not_at_all(bool waits, params string[] stages)
     {
-        // Loads take their time, so that there is a moment between the steps.
-        LoadManager.getInstance().isAsyncRequest = true;
+        Open("Probe399");
+        foreach (var atlas in new[] { "iconantlas2", "bigimage2" })
+            LoadManager.getInstance().getResource($"/uiatlas/{atlas}.ab", "test");
+        LoadManager.getInstance().isAsyncRequest = waits;
         var number = 0;
         var wrong = new List<string>();
-        foreach (var stage in new[] { "module", "table", "list", "atlases", "build", "data", "depth", "end" })
+        foreach (var stage in stages)
         {
             foreach (var wishes in Enumerable.Range(1, 3).SelectMany(Stories))
             {
                 var name = $"Probe{number++}";
                 // Only what is open already can be closed by the wish for a change.
                 var (wanted, isOpen) = (stage != "end", stage is "data" or "depth");
+                var opensAtOnce = !waits && stage is "data" or "depth" or "end";
                 foreach (var wish in wishes)
-                    (wanted, isOpen) = wish == 'O' ? (true, isOpen) : (wish == 'T' && !isOpen, false);
+                {
+                    wanted = wish == 'O' || (wish == 'T' && !isOpen);
+                    isOpen = wanted && (isOpen || opensAtOnce);
+                }
 
                 Lua.Run("at, built, gone = {}, 0, 0");
                 if (stage == "end")
