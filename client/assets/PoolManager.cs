@@ -42,6 +42,9 @@ public sealed class PoolManager
     private readonly Dictionary<Type, Stack<IPoolable>> objectPoolDic = [];
     private readonly Dictionary<Type, int> objectPoolSizeDic = [];
 
+    // Given back in this frame: the scripts of their window may still be cleaning up.
+    private readonly HashSet<IPoolable> _leaving = [];
+
     /// <summary>Pooling is on.</summary>
     public bool isReturn = true;
 
@@ -62,13 +65,21 @@ public sealed class PoolManager
         {
             if (parked.isPoolDispose)
                 continue;
-            Disown(parked);
+            if (_leaving.Remove(parked))
+                Disown(parked);
             if (parked is DisplayObject shown)
                 shown.setParent(parent, 1);
             parked.doWhenGetOutPool();
             return parked;
         }
         return null;
+    }
+
+    private void DisownLeaving()
+    {
+        foreach (var parked in _leaving)
+            Disown(parked);
+        _leaving.Clear();
     }
 
     /// <summary>Scripts whose answers come after their window has closed must not write into the next one.</summary>
@@ -96,6 +107,9 @@ public sealed class PoolManager
         {
             obj.doWhenReturnPool();
             pool.Push(obj);
+            if (_leaving.Count == 0)
+                MainThread.Post(DisownLeaving);
+            _leaving.Add(obj);
             return true;
         }
         obj?.dispose();

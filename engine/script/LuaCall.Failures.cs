@@ -13,7 +13,7 @@ public readonly unsafe ref partial struct LuaCall
         if (problem is UnfitArgument { Place: 1 } && State.IsGone(_pointer, 1))
         {
             // An answer that comes after its window has closed; the rest of what it does may still be wanted.
-            State.Tell($"{member} is used on an object that has another owner by now");
+            State.Tell($"{member} is used on an object that was given back");
             return 0;
         }
         // An error that comes from a script further in says already where it was.

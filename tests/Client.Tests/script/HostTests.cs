@@ -94,9 +94,15 @@ public class HostTests
 
         Run("second = make('second') return 0");
         Assert.That(Run("return second"), Is.SameAs(button));
+        Loop.Frame();
         for (var i = 0; i < 5; i++)
             Run("first.label = 'late' caption.text = 'late' first:setDepth(7) first:dispose() return 0");
         Assert.That(Run("return second.label .. second.txt.text .. tostring(first.label) .. tostring(first == second)"), Is.EqualTo("secondsecondnilfalse"));
-        Assert.That(_errors, Has.Count.EqualTo(4).And.Some.StartsWith("code:1: TextField.text is used on an object that has another owner by now"));
+        Assert.That(_errors, Has.Count.EqualTo(4).And.Some.StartsWith("code:1: TextField.text is used on an object that was given back"));
+
+        PoolManager.getInstance().returnPoolObject(button);
+        Loop.Frame();
+        Run("second:addClickFuntion(print) third = make('third') return 0");
+        Assert.That((button.label, _errors.Count), Is.EqualTo(("third", 5)), "nor into one that waits for its window");
     }
 }
