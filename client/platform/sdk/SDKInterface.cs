@@ -28,8 +28,6 @@ public sealed partial class SDKInterface : Component
     /// <summary>The package's "sdkConfig.txt": unread, platform, channel, market, version, whether effects can be left out.</summary>
     public static string SdkConfig { get; set; } = "";
 
-    internal static string[] ConfigFields => SdkConfig.Length == 0 ? [] : SdkConfig.Split(' ');
-
     public static string? sdkConfigVersion { get; private set; }
 
     public static bool IsDontNeedEffect { get; private set; }
@@ -69,20 +67,26 @@ public sealed partial class SDKInterface : Component
             Log.Error($"有错:{path} , error:{problem.Message}");
         }
         SdkConfig = SdkConfig.TrimEnd('\r', '\n');
-        var fields = ConfigFields;
-        IsDontNeedEffect = fields.Length > 5 && bool.TryParse(fields[5], out var effects) && effects;
-        if (fields.Length == 0)
+        if (SdkConfig.Length == 0)
+        {
             Log.Error("error null sdkConfig file");
-        else
-            Log.Info($"sdkConfig:{SdkConfig}");
-        if (fields.Length < 4)
             return;
-        if (int.TryParse(fields[3], CultureInfo.InvariantCulture, out var market))
-            ServerConfig.market = market;
-        else
-            Log.Error($"{path}: \"{fields[3]}\" is no market.");
+        }
+        Log.Info($"sdkConfig:{SdkConfig}");
+        var fields = SdkConfig.Split(' ');
+        if (fields.Length > 3)
+        {
+            if (int.TryParse(fields[3], CultureInfo.InvariantCulture, out var market))
+                ServerConfig.market = market;
+            else
+                Log.Error($"{path}: \"{fields[3]}\" is no market.");
+        }
         if (fields.Length > 4)
-            sdkConfigVersion = fields[4];
+        {
+            SDKPlatform.CUR_PLATFORM = int.TryParse(fields[1], CultureInfo.InvariantCulture, out var platform) ? platform : 0;
+            (ServerConfig.channel, sdkConfigVersion) = (fields[2], fields[4]);
+        }
+        IsDontNeedEffect = fields.Length > 5 && bool.TryParse(fields[5], out var effects) && effects;
     }
 
     // ---- calls

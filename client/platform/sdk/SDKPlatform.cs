@@ -40,16 +40,10 @@ public static class SDKPlatform
         isInit = true;
         SDKInterface.Create();
         LogManager.getInstance().showLog("SDKInterface.Create");
-        var fields = SDKInterface.ConfigFields;
-        if (fields.Length == 0)
+        if (SDKInterface.SdkConfig.Length == 0)
         {
             Log.Error("init error null sdkConfig file");
             return;
-        }
-        if (fields.Length > 4)
-        {
-            CUR_PLATFORM = int.TryParse(fields[1], CultureInfo.InvariantCulture, out var platform) ? platform : 0;
-            ServerConfig.channel = fields[2];
         }
         ChannelID = ServerConfig.market.ToString(CultureInfo.InvariantCulture);
         Log.Info($"platform {CUR_PLATFORM}, channel id {ChannelID}, market {ServerConfig.market}, channel {ServerConfig.channel}");
