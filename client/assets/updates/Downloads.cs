@@ -7,13 +7,14 @@ internal sealed record Download(string Name, string Url, Action<byte[]> Store);
 
 /// <summary>
 /// Fetches files, a few at once, without holding up the frame. A file that fails is tried again after a pause and given up at
-/// last; the others go on meanwhile.
+/// last; the others go on meanwhile, unless none of them arrives either.
 /// </summary>
 /// <param name="log">How lines of the log begin.</param>
 internal sealed class Downloads(Component owner, int atOnce, string log)
 {
     private const int MostTries = 5;
     private const float PauseSeconds = 2;
+    private const int NotFound = 404;
 
     // A line that is still up brings something in this time.
     private const float SilenceSeconds = 25;
@@ -22,6 +23,7 @@ internal sealed class Downloads(Component owner, int atOnce, string log)
     private readonly List<Download> _lost = [];
     private readonly List<Routine> _workers = [];
     private int _working;
+    private int _arrived;
     private bool _paused;
     private bool _isOver;
 
@@ -93,7 +95,7 @@ internal sealed class Downloads(Component owner, int atOnce, string log)
         yield return Wait.NextFrame;
         while (!_paused && _waiting.TryDequeue(out var file))
         {
-            string? problem = null;
+            var (problem, isMissing, arrivedBefore) = ((string?)null, false, _arrived);
             for (var tries = 0; tries < MostTries; tries++)
             {
                 if (tries > 0)
@@ -101,6 +103,7 @@ internal sealed class Downloads(Component owner, int atOnce, string log)
                 using var request = WebRequest.Get(file.Url);
                 yield return Wait.Until(EndOrSilence(request));
                 problem = request.IsDone ? request.Error : "no more bytes have come";
+                isMissing = request.Status == NotFound;
                 if (problem == null)
                 {
                     var stored = Worker.Run(() => Store(file, request.Bytes));
@@ -109,13 +112,20 @@ internal sealed class Downloads(Component owner, int atOnce, string log)
                 }
                 if (problem == null)
                 {
+                    _arrived++;
                     Tell(() => Arrived?.Invoke(file, request.Bytes.Length));
                     break;
                 }
                 Log.Warning($"{log} fail : {problem}\n{file.Url}");
             }
-            if (problem != null)
-                _lost.Add(file);
+            if (problem == null)
+                continue;
+            _lost.Add(file);
+            if (isMissing || _arrived > arrivedBefore)
+                continue;
+            // The server is away or the disk full: the others have no better chance, and somebody waits for the end.
+            _lost.AddRange(_waiting);
+            _waiting.Clear();
         }
         _working--;
         EndIfDone();

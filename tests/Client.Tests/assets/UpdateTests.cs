@@ -147,6 +147,18 @@ public class UpdateTests
         }
     }
 
+    [TestCase(true, 200)]
+    [TestCase(false, 30)]
+    public void Whoever_waits_for_a_dead_server_waits_for_one_file_not_for_all(bool isSilent, int seconds)
+    {
+        var names = Enumerable.Range(0, 200).Select(static number => $"{number}.ab").ToArray();
+        Serve("velkvernew/a/2/model/_FileList.txt", Bytes(string.Join('\n', names.Select(static name => $"{name}|4|"))));
+        _line.Change = (path, answer) => !path.EndsWith(".ab") ? answer : isSilent ? null : new HttpResponseMessage(HttpStatusCode.BadGateway);
+        Update();
+        Assert.That(_ends, Is.EqualTo(new[] { nameof(HotfixError.HotfixDataError) }));
+        Assert.That(_now, Is.LessThan(seconds));
+    }
+
     [Test]
     public void The_updated_script_is_the_one_that_runs()
     {
