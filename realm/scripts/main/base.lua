@@ -41,6 +41,12 @@ function clearLua()
     require("server").forget()
 end
 
+-- For pictures that the player uploads: which server he plays on.
+function c_getServerDataFlag()
+    local chosen = require("server").chosen
+    return chosen and chosen.flag or ""
+end
+
 function getTraceback()
     return debug.traceback("", 2)
 end

@@ -29,11 +29,14 @@ end
 -- Fetches what the next windows show while the player still types.
 function heroes.prepare()
     local picture, model, seconds = 1, 2, 300
-    LoadManagerLua.Load({ fileType = picture, url = meadow }, 1, seconds, false, 0, 0)
+    local function fetch(kind, url)
+        LoadManagerLua.Load({ fileType = kind, url = url }, 1, seconds, false, 0, 0)
+    end
+    fetch(picture, meadow)
+    fetch(model, "/effects/appearance.ab")
     for career in ipairs(heroes.careers) do
-        for sex = 1, 2 do
-            LoadManagerLua.Load({ fileType = model, url = ("/model/hero_%d%d.ab"):format(career, sex) }, 0, seconds, false, 0, 0)
-        end
+        fetch(model, ("/model/hero_%d1.ab"):format(career))
+        fetch(model, ("/model/hero_%d2.ab"):format(career))
     end
 end
 
