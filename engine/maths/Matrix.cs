@@ -44,8 +44,6 @@ public readonly struct Matrix : IEquatable<Matrix>
 
     public Matrix Inverse => Matrix4x4.Invert(_columns, out var inverse) ? new Matrix(inverse) : default;
 
-    public Matrix Transposed => new(Matrix4x4.Transpose(_columns));
-
     public static Matrix Translation(Vector3 offset) => new(Matrix4x4.CreateTranslation(offset));
 
     public static Matrix Scaling(Vector3 factors) => new(Matrix4x4.CreateScale(factors));

@@ -11,7 +11,8 @@ public sealed partial class SceneObject
     public SceneObject Copy(SceneObject? parent = null)
     {
         var copies = new Dictionary<EngineObject, EngineObject>();
-        var copy = CopyTree(parent, copies);
+        SceneObject? top = null;
+        var copy = CopyTree(parent, copies, ref top);
         foreach (var (original, made) in copies)
         {
             if (original is not Component component)
@@ -39,15 +40,20 @@ public sealed partial class SceneObject
             component.Wake();
     }
 
-    private SceneObject CopyTree(SceneObject? parent, Dictionary<EngineObject, EngineObject> copies)
+    /// <param name="top">The whole copy. It may hang in the original, which does not make it a part of that.</param>
+    private SceneObject CopyTree(SceneObject? parent, Dictionary<EngineObject, EngineObject> copies, ref SceneObject? top)
     {
         var copy = new SceneObject(Name, parent) { Tag = Tag, Layer = Layer, Active = _active };
+        top ??= copy;
         copy.SetLocal(_localPosition, _localRotation, _localScale);
         copies[this] = copy;
         foreach (var component in _components)
             copies[component] = copy.Attach((Component)Activator.CreateInstance(component.GetType())!, wake: false);
         foreach (var child in _children)
-            child.CopyTree(copy, copies);
+        {
+            if (child != top)
+                child.CopyTree(copy, copies, ref top);
+        }
         return copy;
     }
 

@@ -88,7 +88,7 @@ public sealed partial class SceneObject : EngineObject
         }
     }
 
-    private List<SceneObject> Siblings => Parent?._children ?? _scene!.RootList;
+    private List<SceneObject> Siblings => Parent?._children ?? _scene?.RootList ?? [];
 
     /// <summary>Moves the object below another one, or to the top of the active scene. What would close a circle is refused.</summary>
     public void SetParent(SceneObject? parent, bool keepWorld = true)

@@ -349,6 +349,15 @@ public class LifeTests
     }
 
     [Test]
+    public void A_copy_can_hang_in_its_original()
+    {
+        var original = new SceneObject("list");
+        var row = new SceneObject("row", original);
+        Assert.That(original.Copy(row).Children.Single().Children, Is.Empty);
+        Assert.That(original.Copy(original).Descendants().Select(below => below.Name), Is.EqualTo(new[] { "row", "list", "row" }));
+    }
+
+    [Test]
     public void Copies_share_no_data_that_can_change()
     {
         var original = new SceneObject();
