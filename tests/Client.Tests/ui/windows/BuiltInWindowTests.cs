@@ -105,6 +105,9 @@ public class BuiltInWindowTests
     [Test]
     public void Messages_come_one_after_the_other_in_two_columns_and_the_oldest_make_room()
     {
+        // The first one opens their window, and the others come before it is built.
+        MsgUtil.callFunc(EventsDefine.WIN_SHOW_HIDE, WinParam.getWinParam(WindowDefine.OperateAlertWindow, WinParam.ACTION_CLOSE));
+        _client.Run(static () => false, 0.1f);
         for (var i = 1; i <= 12; i++)
         {
             OperateAlert.show($"low {i}");
