@@ -14,11 +14,12 @@ local crowd, meadow = "/images/loading/login_bg.jpg", "/images/loading/meadow.jp
 -- Puts the village behind a window: with three heroes around the fire, or empty.
 function heroes.scenery(window, empty)
     MsgUtil.callFunc("LOGIN_BG_CHANGE", empty and meadow or crowd)
-    -- The picture stands still, but its fire burns, wherever the shape of the screen puts it.
-    local glow = ui.image(window.content, "glow", 0, 0, 10, 10, -5)
-    glow.alpha = 0
+    -- The picture stands still, but its fire burns, wherever the shape of the screen puts it. Effects are drawn above a widget:
+    -- this one under all others, which nobody sees.
+    local ground = ui.image(window.content, "glow", 0, 0, 10, 10, -5)
+    ground.alpha = 0
     local fire = UICreate.createUIEffect(window.content, "/model/fire", "fire", 0, 0)
-    fire:SetRenderQueue(glow, 1, 2)
+    fire:SetRenderQueue(ground, 1, 2)
     window:resized(function(width, height)
         local size = math.max(width / 2048, height / 1152)
         fire:setLocation(77 * size, (empty and -122 or -84) * size)

@@ -11,8 +11,16 @@ local server = {
     lost = false,     -- since the connection broke
 }
 
+-- How servers are, as their list says it.
+local states = {
+    open = { name = "Open", color = 0x6ee66a },
+    busy = { name = "Busy", color = 0xffa03c },
+    closed = { name = "Closed", color = 0xff6a5a },
+}
+
 local main = 1
 local wanted = false  -- there should be a connection
+local sentAway = false
 local patience = 0    -- seconds that the server still has to let us in
 
 -- ---- messages
@@ -28,6 +36,10 @@ local function on(id, f)
     LuaUtil.addLuaMsg(id, server, function(_, packet)
         f(pb2.decode("Proto" .. id, packet.data or ""), packet.errno)
     end)
+end
+
+local function connected()
+    return LuaUtil.setValue(640, LuaUtil.setValue(631, main))
 end
 
 -- ---- from the program's start
@@ -62,7 +74,7 @@ end
 
 -- The player is back at the login.
 function server.forget()
-    wanted, patience = false, 0
+    wanted, sentAway, patience = false, false, 0
     server.lost, server.roles, server.hero = false, {}, 1
 end
 
@@ -85,6 +97,10 @@ function server.askList()
     }
 end
 
+function server.stateOf(entry)
+    return states[entry.state] or states.closed
+end
+
 function server.choose(number)
     for _, entry in ipairs(server.list) do
         if entry.sort == number or not server.chosen then
@@ -99,10 +115,11 @@ end
 function server.login(account)
     server.forget()
     server.account, patience = account, 10
-    -- Both are there again at the next start.
+    -- Both are there again at the next start; 323 writes them to the disk.
     LuaUtil.setValue(332, { key = "account", value = account })
     LuaUtil.setValue(332, { key = "server", value = tostring(server.chosen.sort) })
     LuaUtil.setValue(323)
+    -- Who wants to play, and where.
     LuaUtil.setValue(28, account)
     LuaUtil.setValue(153, server.chosen)
     MsgUtil.callFunc("SERVER_PROXY_CONNECT")
@@ -118,10 +135,12 @@ function server.welcome()
     server.askRoles()
 end
 
--- It has not, and the framework or we say why.
+-- A connection ends or has not come about, and the framework or we say why.
 function server.refuse(reason)
-    if not wanted then
-        patience = 0
+    -- One that broke comes back. One that still stands is ended by the server, and for good.
+    sentAway = wanted and connected()
+    if sentAway or not wanted then
+        wanted, patience = false, 0
         OperateAlert.show(reason)
         Lua_MsgUtil.callFunc("LOGIN_FAILED")
     end
@@ -151,10 +170,12 @@ function server.watch()
             server.refuse("The server does not answer.")
         end
     end
-    local connected = LuaUtil.setValue(640, LuaUtil.setValue(631, main))
+    if sentAway then
+        LuaUtil.relogin()
+    end
     -- After a round of tries in vain the player is asked.
     local asked = WindowMananger.getInstance():isWindowShowing("Lua_ReconnectWindow")
-    if not wanted or connected or asked or GlobalVar.reconnect == 1 then
+    if not wanted or connected() or asked or GlobalVar.reconnect == 1 then
         return
     end
     if not server.lost then

@@ -12,7 +12,7 @@ function ServerWindow:build()
     ui.image(content, "close_btn", 262, height / 2 - 38, 67, 61, 6):addClickFuntion(function() self:close() end)
     for i, entry in ipairs(server.list) do
         local y = height / 2 - 64 - i * 96
-        local state = ui.states[entry.state]
+        local state = server.stateOf(entry)
         ui.card(content, 0, y, 520, 84, entry == server.chosen, function()
             server.choose(entry.sort)
             self:close()

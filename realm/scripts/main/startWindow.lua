@@ -43,9 +43,9 @@ function StartWindow:build()
 end
 
 function StartWindow:showServer()
-    local chosen = server.chosen or { name = "No server answers", state = "lost" }
+    local chosen = server.chosen or { name = "No server answers", state = "closed" }
     self.serverName.text = chosen.name
-    self.dot.colorStr = ui.argb(ui.states[chosen.state].color)
+    self.dot.colorStr = ui.argb(server.stateOf(chosen).color)
 end
 
 function StartWindow:login()

@@ -3,13 +3,6 @@ local ui = { atlas = "iconantlas1" }
 
 ui.cream, ui.gold, ui.pale, ui.dim = 0xfff4dc, 0xffdf8a, 0xc3cdf0, 0x8e99c4
 
--- How servers are, as their list says it.
-ui.states = {
-    open = { name = "Open", color = 0x6ee66a },
-    busy = { name = "Busy", color = 0xffa03c },
-    lost = { name = "Lost", color = 0xff6a5a },
-}
-
 local center = 4
 local shrink, resize = 0, 2
 local outline, outline8 = 2, 3

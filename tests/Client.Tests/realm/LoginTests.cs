@@ -1,4 +1,5 @@
 using Engine;
+using Proto;
 
 namespace Client.Tests;
 
@@ -132,5 +133,22 @@ public class LoginTests
         Assert.That(visitor.StartServer(game, web).Ports, Is.EqualTo((game, web)), "it is there again");
         visitor.Click("Enter");
         visitor.See("A new hero");
+    }
+
+    /// <summary>He must not come back by himself, or two players of one account would send each other away for ever.</summary>
+    [Test]
+    public void Whom_the_server_sends_away_stays_at_the_login()
+    {
+        using var visitor = new Visitor();
+        visitor.See("Dawnhaven");
+        visitor.Fill("Dora");
+        visitor.Click("Enter");
+        visitor.See("A new hero");
+        var notice = TestServer.Frame(50999999, ProtobufNet.Serialize(new Proto50999999 { drop_reason = 1 }));
+        ConnectionManager.getInstace().getConnection(Connection.MAIN_SOCKET).handler(notice[sizeof(int)..]);
+        visitor.See("Somebody else has logged in with your account.");
+        visitor.See("Dawn Realm");
+        visitor.Frames(150);
+        Assert.That(visitor.Find("Looking for the server") ?? visitor.Find("A new hero"), Is.Null);
     }
 }
