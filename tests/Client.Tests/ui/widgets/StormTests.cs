@@ -130,9 +130,10 @@ public class StormTests
             stage.Release();
             Open();
         }
-        // Countdowns end, and loads.
+        // Countdowns end.
         stage.Seconds(5);
-        Assert.That(stage.Errors.Where(static error => !error.Contains("on purpose") && !error.Contains("load error")), Is.Empty);
+        // Loads may also run out of time, which goes by faster than the disk knows.
+        Assert.That(stage.Errors.Where(static error => !error.Contains("on purpose") && !error.Contains(" load ")), Is.Empty);
         Assert.That(Scenes.FindAll<PoolConnect>().Select(static left => left.poolTarget), Is.Empty);
 
         void Open()
