@@ -95,7 +95,7 @@ public sealed partial class Connection
             socket.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.ReuseAddress, true);
         if (OperatingSystem.IsLinux())
             GiveUpSooner(socket);
-        _opening = Open(socket, new IPEndPoint(address, port));
+        _opening = Reach(socket, new IPEndPoint(address, port));
     }
 
     /// <summary>A cut cable says nothing, and this system alone would go on sending into it for a quarter of an hour.</summary>
@@ -103,10 +103,18 @@ public sealed partial class Connection
     {
         const int Tcp = 6;
         const int UserTimeout = 18;
-        socket.SetRawSocketOption(Tcp, UserTimeout, BitConverter.GetBytes(UnheardMilliseconds));
+        try
+        {
+            socket.SetRawSocketOption(Tcp, UserTimeout, BitConverter.GetBytes(UnheardMilliseconds));
+        }
+        catch (SocketException problem)
+        {
+            // The game goes on without it.
+            Log.Info($"This system will notice a cut cable late: {problem.Message}");
+        }
     }
 
-    private static async Task Open(Socket socket, IPEndPoint target)
+    private static async Task Reach(Socket socket, IPEndPoint target)
     {
         Log.Info($"Connect {target}");
         using var patience = new CancellationTokenSource(PatienceMilliseconds);
