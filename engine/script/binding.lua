@@ -21,7 +21,8 @@ local function unknown(class, member, known)
 end
 
 -- Every class gets a table of that name: its static members, and a call of it makes an object.
--- A member: { name, kind, function }; kind: m method, s static method, g/p get/put, G/P static, c constructor, o operator.
+-- A member: { name, kind, function }. Besides these kinds there are "c", the constructor, and "o", an operator.
+local places = { m = "methods", s = "statics", g = "getters", p = "setters", G = "staticGetters", P = "staticSetters" }
 local classes = {}
 
 local function define(name, base, members, metatable)
@@ -36,23 +37,13 @@ local function define(name, base, members, metatable)
     end
     local construct
     for _, member in ipairs(members) do
-        local title, kind, f = member[1], member[2], member[3]
-        if kind == "m" then
-            class.methods[title] = f
-        elseif kind == "s" then
-            class.statics[title] = f
-        elseif kind == "g" then
-            class.getters[title] = f
-        elseif kind == "p" then
-            class.setters[title] = f
-        elseif kind == "G" then
-            class.staticGetters[title] = f
-        elseif kind == "P" then
-            class.staticSetters[title] = f
+        local title, kind, f = table.unpack(member)
+        if kind == "c" then
+            construct = f
         elseif kind == "o" then
             metatable[title] = f
         else
-            construct = f
+            class[places[kind]][title] = f
         end
     end
 
