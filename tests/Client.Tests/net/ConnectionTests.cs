@@ -127,13 +127,23 @@ public class ConnectionTests
     public void Thirty_frames_fit_into_a_step()
     {
         Connect();
-        for (var i = 0; i < 31; i++)
-            _server.Send(TestServer.Frame(1, []));
-        Thread.Sleep(50);
-        ConnectionManager.getInstace().onBagTimer();
-        Assert.That(_heard.Count(line => line == "1:"), Is.EqualTo(30));
-        ConnectionManager.getInstace().onBagTimer();
-        Assert.That(_heard.Count(line => line == "1:"), Is.EqualTo(31));
+        _server.Send([.. Enumerable.Range(0, 31).SelectMany(static _ => TestServer.Frame(1, []))]);
+        Assert.That(Step(), Is.EqualTo(30));
+        Assert.That(Step(), Is.EqualTo(31));
+
+        // Steps until something more has come.
+        int Step()
+        {
+            var before = _heard.Count;
+            Assert.That(SpinWait.SpinUntil(Take, TimeSpan.FromSeconds(10)));
+            return _heard.Count(line => line == "1:");
+
+            bool Take()
+            {
+                ConnectionManager.getInstace().onBagTimer();
+                return _heard.Count > before;
+            }
+        }
     }
 
     public enum Moment
