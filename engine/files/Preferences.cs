@@ -74,8 +74,10 @@ public static class Preferences
         {
             Directory.CreateDirectory(Path.GetDirectoryName(FilePath)!);
             // Written beside and then renamed: a crash in between leaves the old values, not half of the new ones.
-            File.WriteAllText(FilePath + ".new", JsonSerializer.Serialize(Values, Readable));
-            File.Move(FilePath + ".new", FilePath, overwrite: true);
+            // Under a name of its own, since a second program may end at the same moment.
+            var beside = $"{FilePath}.{Environment.ProcessId}";
+            File.WriteAllText(beside, JsonSerializer.Serialize(Values, Readable));
+            File.Move(beside, FilePath, overwrite: true);
             _changed = false;
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
