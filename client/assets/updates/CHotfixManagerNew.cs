@@ -6,7 +6,7 @@ namespace Client;
 /// <summary>
 /// Brings scripts and assets up to the newest version before the scripts start: asks for permission, then for the version, fetches
 /// the lists of changed files and the files. The caller hears of the end exactly once, as a progress of 1 or as an error, and goes
-/// on either way. The new version number is saved only when every file is in its place; else the next start repairs it.
+/// on either way. The new version number is saved only when every file is in its place; else the next start fetches what is missing.
 /// </summary>
 public sealed class CHotfixManagerNew : Component
 {
@@ -252,7 +252,7 @@ public sealed class CHotfixManagerNew : Component
             return;
         }
         var downloads = new Downloads(this, AtOnce, "@@@@@hotfix_mgr =============== AsyncDownloadAsset") { Arrived = OnArrived, Ended = DownloadAsset };
-        downloads.Start(files.OrderByDescending(static file => file.resource).Select(static file => new Download(file.savePath, file.url, StoreOf(file))));
+        downloads.Start(files.OrderByDescending(static file => file.resource).Select(static file => new Download(file.savePath, file.url, StoreOf(file), file.BytesInPlace)));
     }
 
     private void OnArrived(Download file, int bytes)
@@ -273,8 +273,7 @@ public sealed class CHotfixManagerNew : Component
         var password = GlobalPath.lua_encry_key;
         return bytes =>
         {
-            // Only a full checksum says anything; some lists hold a row of zeros.
-            if (file.md5.Length == 32 && !file.md5.Equals(Convert.ToHexString(MD5.HashData(bytes)), StringComparison.OrdinalIgnoreCase))
+            if (file.HasSum && !file.IsSumOf(MD5.HashData(bytes)))
                 throw new InvalidDataException($"{file.savePath} is not the file that the list means.");
             if (file.savePath.EndsWith(GlobalPath.Extension_Zip, StringComparison.Ordinal))
                 UtilityZip.Unpack(new MemoryStream(bytes, writable: false), Path.GetDirectoryName(file.savePath)!, password);

@@ -3,7 +3,8 @@ using Engine;
 namespace Client;
 
 /// <param name="Store">Puts the bytes where they belong, on another thread. An exception counts as a failed download.</param>
-internal sealed record Download(string Name, string Url, Action<byte[]> Store);
+/// <param name="Present">How many bytes an earlier run has brought of the whole file, 0 without it; also asked on another thread.</param>
+internal sealed record Download(string Name, string Url, Action<byte[]> Store, Func<int>? Present = null);
 
 /// <summary>
 /// Fetches files, a few at once, without holding up the frame. A file that fails is tried again after a pause and given up at
@@ -95,6 +96,16 @@ internal sealed class Downloads(Component owner, int atOnce, string log)
         yield return Wait.NextFrame;
         while (!_paused && _waiting.TryDequeue(out var file))
         {
+            if (file.Present != null)
+            {
+                var present = Worker.Run(file.Present);
+                yield return Wait.For(present);
+                if (present.Result > 0)
+                {
+                    Tell(() => Arrived?.Invoke(file, present.Result));
+                    continue;
+                }
+            }
             var (problem, isMissing, arrivedBefore) = ((string?)null, false, _arrived);
             for (var tries = 0; tries < MostTries; tries++)
             {

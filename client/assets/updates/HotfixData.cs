@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Security.Cryptography;
 
 namespace Client;
 
@@ -102,6 +103,20 @@ public sealed class HotfixFile
     public string savePath = "";
     public int size;
     public string md5 = NoSum;
+
+    /// <summary>Only a full checksum says anything; some lists hold a row of zeros.</summary>
+    internal bool HasSum => md5.Length == 32;
+
+    internal bool IsSumOf(byte[] digest) => md5.Equals(Convert.ToHexString(digest), StringComparison.OrdinalIgnoreCase);
+
+    /// <summary>An update that broke off has brought the file already, and nothing has changed it since.</summary>
+    internal int BytesInPlace()
+    {
+        if (!HasSum || !File.Exists(savePath))
+            return 0;
+        using var present = File.OpenRead(savePath);
+        return IsSumOf(MD5.HashData(present)) ? (int)present.Length : 0;
+    }
 
     /// <summary>A line "name|size|md5"; null when it is none, or names a place outside the asset folder.</summary>
     internal static HotfixFile? Parse(string line, int miniVersion, HotfixResource resource, string folderUrl)

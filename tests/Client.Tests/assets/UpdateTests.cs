@@ -147,6 +147,18 @@ public class UpdateTests
         }
     }
 
+    [Test]
+    public void What_a_broken_update_has_brought_is_not_fetched_again()
+    {
+        ServeTwoVersions();
+        _line.Change = static (path, answer) => path.EndsWith("5/lua/one.lz") ? new HttpResponseMessage(HttpStatusCode.NotFound) : answer;
+        Update();
+        _line.Change = static (_, answer) => answer;
+        Update();
+        AssertUpdated();
+        Assert.That(_line.Asked.Count(static path => path.EndsWith("same.ab")), Is.EqualTo(2), "each of the two once");
+    }
+
     [TestCase(true, 200)]
     [TestCase(false, 30)]
     public void Whoever_waits_for_a_dead_server_waits_for_one_file_not_for_all(bool isSilent, int seconds)
