@@ -11,9 +11,9 @@ function CreateWindow:build()
     self.known = #server.roles
     heroes.scenery(self, true)
     ui.image(content, "title_band", 0, 600, 560, 76, 1)
-    ui.title(content, "A new hero", 0, 600, 44)
+    ui.title(content, "A new hero", 0, 600, 48)
     self.stage = heroes.stage(content, 0, -235)
-    self.about = ui.caption(content, "", 0, 520, 28)
+    self.about = ui.caption(content, "", 0, 516, 32)
 
     local desk = self:desk(-466, 680, 336)
     self.careers, self.sexes = {}, {}

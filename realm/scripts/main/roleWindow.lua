@@ -12,10 +12,10 @@ function RoleWindow:build()
     local content = self.content
     heroes.scenery(self, true)
     ui.image(content, "title_band", 0, 600, 560, 76, 1)
-    ui.title(content, "Your heroes", 0, 600, 44)
+    ui.title(content, "Your heroes", 0, 600, 48)
     self.stage = heroes.stage(content, 0, -235)
-    self.name = ui.title(content, "", 0, 520, 42)
-    self.about = ui.caption(content, "", 0, 470, 26)
+    self.name = ui.title(content, "", 0, 516, 46)
+    self.about = ui.caption(content, "", 0, 462, 30)
     self.panel = self:desk(-466, 680, 336)
     self.cards = {}
     ui.button(self.panel, "Back", -150, -96, 240, 80, function() self:back() end, 4)

@@ -10,13 +10,17 @@ function StartWindow:build()
     local content = self.content
     heroes.scenery(self, false)
     heroes.prepare()
-    ui.title(content, "Dawn Realm", 0, 470, 92)
-    ui.caption(content, "Three heroes, one fire, and a road into the wide", 0, 392, 28)
+    ui.title(content, "Dawn Realm", 0, 470, 104)
+    ui.caption(content, "Three heroes, one fire, and a road into the wide", 0, 384, 32)
 
     local desk = self:desk(-430, 600, 400)
     ui.line(desk, "Account", -250, 142, 24, 300, ui.pale)
     self.account = ui.input(desk, "Your name here", 0, 95, 500, 60, 20, function() self:login() end)
     self.account.text = server.account
+    if server.account ~= "" then
+        -- Who was here before only has to press enter.
+        self.account.mainContent:get(UiInput):focus()
+    end
 
     ui.card(desk, 0, 5, 500, 72, false, function()
         if #server.list == 0 then
