@@ -17,8 +17,7 @@ internal sealed class UiWriting
 
     private static readonly (int First, int Last, UiWriting Writing)[] Blocks = MakeBlocks();
 
-    private readonly Lazy<(UiFont Font, Font Shapes)> _font;
-    private readonly HarfBuzzSharp.Buffer _buffer = new();
+    private readonly Lazy<(UiFont Font, Font Shapes, HarfBuzzSharp.Buffer Buffer)> _font;
     private readonly bool _runsLeft;
 
     private UiWriting(string name, bool runsLeft)
@@ -71,16 +70,16 @@ internal sealed class UiWriting
     /// <param name="advances">For each letter, how far the pen moves after it, in lines of height 1.</param>
     public void Shape(ReadOnlySpan<int> word, Span<float> advances, Span<Sign[]> signs)
     {
-        var (font, shapes) = _font.Value;
-        _buffer.ClearContents();
-        _buffer.AddCodepoints(word);
-        _buffer.GuessSegmentProperties();
-        _buffer.Direction = RunsLeft(word[0]) ? Direction.RightToLeft : Direction.LeftToRight;
-        shapes.Shape(_buffer);
+        var (font, shapes, buffer) = _font.Value;
+        buffer.ClearContents();
+        buffer.AddCodepoints(word);
+        buffer.GuessSegmentProperties();
+        buffer.Direction = RunsLeft(word[0]) ? Direction.RightToLeft : Direction.LeftToRight;
+        shapes.Shape(buffer);
         advances.Clear();
         signs.Fill([]);
-        var infos = _buffer.GetGlyphInfoSpan();
-        var places = _buffer.GetGlyphPositionSpan();
+        var infos = buffer.GetGlyphInfoSpan();
+        var places = buffer.GetGlyphPositionSpan();
         for (int i = 0, end; i < infos.Length; i = end)
         {
             var letter = (int)infos[i].Cluster;
@@ -96,12 +95,12 @@ internal sealed class UiWriting
         }
     }
 
-    private static (UiFont, Font) Load(string name)
+    private static (UiFont, Font, HarfBuzzSharp.Buffer) Load(string name)
     {
         var file = UiFont.ReadFile(name);
         // Both read the same bytes as long as the program runs.
         var bytes = GCHandle.Alloc(file, GCHandleType.Pinned);
         using var blob = new Blob(bytes.AddrOfPinnedObject(), file.Length, MemoryMode.ReadOnly);
-        return (new UiFont(file, like: UiFont.BuiltIn) { Name = name }, new Font(new Face(blob, 0)));
+        return (new UiFont(file, like: UiFont.BuiltIn) { Name = name }, new Font(new Face(blob, 0)), new HarfBuzzSharp.Buffer());
     }
 }
