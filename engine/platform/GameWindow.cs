@@ -15,6 +15,7 @@ public sealed unsafe class GameWindow : IDisposable
     private SDL_Window* _window;
     private SDL_GLContextState* _context;
     private Rect? _textField;
+    private bool _isOnScreen;
 
     /// <summary>Opens at the size that is asked for, or smaller in the same shape where the display has no room for it.</summary>
     /// <exception cref="PlatformNotSupportedException">A system library is missing; the text says which one and how to get it.</exception>
@@ -26,7 +27,7 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         _window = SDL_CreateWindow(title, width, height,
-            SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
+            SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
         if (_window == null)
             throw Missing("open a window");
         _context = SDL_GL_CreateContext(_window);
@@ -105,6 +106,9 @@ public sealed unsafe class GameWindow : IDisposable
     public void Show()
     {
         Graphics.Present();
+        // It comes with its first picture; until then it would be a black hole.
+        if (!_isOnScreen)
+            _isOnScreen = SDL_ShowWindow(_window);
         SDL_GL_SwapWindow(_window);
     }
 
