@@ -130,11 +130,13 @@ public static partial class LuaUtil
     {
         try
         {
+            // What a camera draws into changes all the time.
+            var picture = source is RenderTexture live ? live.Read() : source;
             var scaled = new Texture(targetWidth, targetHeight, mipmaps: false);
             for (var y = 0; y < targetHeight; y++)
             {
                 for (var x = 0; x < targetWidth; x++)
-                    scaled.SetPixel(x, y, source.Sample((float)x / targetWidth, (float)y / targetHeight));
+                    scaled.SetPixel(x, y, picture.Sample((float)x / targetWidth, (float)y / targetHeight));
             }
             scaled.Apply();
             return scaled;

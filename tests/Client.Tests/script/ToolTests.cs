@@ -153,7 +153,12 @@ public class ToolTests
         Assert.That((camera.Target, camera.Viewport), Is.EqualTo(((RenderTexture?)null, new Rect(0, 0, 1, 1))));
 
         Give("picture", picture);
-        var smaller = (Texture)Run("return LuaUtil.ScaleTexture(picture, 4, 4)")!;
-        Assert.That((smaller.Width, smaller.GetPixel(1, 3).R > 0.5f, smaller.GetPixel(1, 0).R), Is.EqualTo((4, true, 0f)));
+        Run("live = LuaUtil.CameraRenderTexture(camera, 40, 20, 0)");
+        camera.Render();
+        foreach (var source in new[] { "picture", "live" })
+        {
+            var smaller = (Texture)Run($"return LuaUtil.ScaleTexture({source}, 4, 4)")!;
+            Assert.That((smaller.Width, smaller.GetPixel(1, 3).R > 0.5f, smaller.GetPixel(1, 0).R), Is.EqualTo((4, true, 0f)), source);
+        }
     }
 }
