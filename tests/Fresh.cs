@@ -24,7 +24,7 @@ public sealed class FreshAttribute : NUnitAttribute, IWrapSetUpTearDown
         }
         finally
         {
-            copy.End();
+            copy.Unload();
         }
     }
 
@@ -39,8 +39,7 @@ public sealed class FreshAttribute : NUnitAttribute, IWrapSetUpTearDown
             {
                 var fixture = copy.Tests.GetType(original.TypeInfo.FullName)!;
                 var instance = Activator.CreateInstance(fixture);
-                using var method = new CopiedMethod(original, (MethodInfo)copy.Tests.ManifestModule.ResolveMethod(original.MethodInfo.MetadataToken)!);
-                test.Method = method;
+                test.Method = new MethodWrapper(fixture, (MethodInfo)copy.Tests.ManifestModule.ResolveMethod(original.MethodInfo.MetadataToken)!);
                 context.TestObject = instance;
                 Call<SetUpAttribute>(instance!);
                 try
@@ -56,7 +55,7 @@ public sealed class FreshAttribute : NUnitAttribute, IWrapSetUpTearDown
             {
                 test.Method = original;
                 context.TestObject = null;
-                copy.End();
+                copy.Unload();
             }
         }
 
@@ -65,16 +64,6 @@ public sealed class FreshAttribute : NUnitAttribute, IWrapSetUpTearDown
             foreach (var method in instance.GetType().GetMethods().Where(method => method.IsDefined(typeof(TMark), true)))
                 method.Invoke(instance, BindingFlags.DoNotWrapExceptions, null, null, null);
         }
-    }
-
-    /// <summary>Passes for the original until it lets go: NUnit remembers for ever which methods it has run.</summary>
-    private sealed class CopiedMethod(IMethodInfo original, MethodInfo copy) : MethodWrapper(original.TypeInfo.Type, original.MethodInfo), IMethodInfo, IDisposable
-    {
-        private MethodInfo? _copy = copy;
-
-        object? IMethodInfo.Invoke(object? fixture, params object?[]? arguments) => new MethodWrapper(_copy!.DeclaringType!, _copy).Invoke(fixture, arguments);
-
-        public void Dispose() => _copy = null;
     }
 
     /// <summary>Loads again what holds static state; packages, native libraries and the messages stay shared.</summary>
@@ -91,14 +80,7 @@ public sealed class FreshAttribute : NUnitAttribute, IWrapSetUpTearDown
             Tests = LoadFromAssemblyPath(tests.Location);
         }
 
-        public Assembly Tests { get; private set; }
-
-        /// <summary>A context that holds one of its own assemblies is never taken out of memory.</summary>
-        public void End()
-        {
-            Tests = null!;
-            Unload();
-        }
+        public Assembly Tests { get; }
 
         protected override Assembly? Load(AssemblyName name) =>
             Own.Contains(name.Name) ? LoadFromAssemblyPath(Path.Combine(_folder, name.Name + ".dll")) : null;
