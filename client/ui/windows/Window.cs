@@ -47,8 +47,9 @@ public abstract class Window : Component, IWindow
     {
         buildShowItem();
         isStart = true;
-        Refresh(null);
+        // First, since what is shown may close the window at once.
         MsgUtil.addEventListener("SCREEN_RESIZE", Refresh);
+        Refresh(null);
         // The panels of the widgets that were just made want their depth, too.
         FrameTimerManager.getInstance().delayCall(0.05f, onDelayUpdateDepth);
     }
@@ -137,6 +138,9 @@ public abstract class Window : Component, IWindow
         WindowMananger.getInstance().returnToPool(Object);
         Object.Destroy();
     }
+
+    /// <summary>Also when somebody else takes the scene object away.</summary>
+    protected override void Destroyed() => MsgUtil.removeEventListener("SCREEN_RESIZE", Refresh);
 
     // ---- the manager's questions
 

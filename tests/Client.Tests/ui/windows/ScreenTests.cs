@@ -27,4 +27,31 @@ public class ScreenTests
         var camera = ContainerUtil.getConainer("Camera")!.LocalPosition.Y;
         return $"{MainWinDefine.V_width} x {MainWinDefine.V_height}, backgrounds {MainWinDefine.bgWidth} x {MainWinDefine.bgHeight}, camera {camera}";
     }
+
+    private sealed class Notice : Window
+    {
+        public bool ClosesAtOnce { get; set; }
+
+        public int Shown { get; private set; }
+
+        public override void doShowData(object? val)
+        {
+            Shown++;
+            if (ClosesAtOnce)
+                dispose();
+        }
+    }
+
+    [TestCase(true)]
+    [TestCase(false, Description = "somebody takes its scene object away")]
+    public void A_window_that_is_gone_hears_no_more_of_the_screen(bool closesAtOnce)
+    {
+        var stage = new Stage();
+        var notice = stage.Window.Add<Notice>();
+        notice.ClosesAtOnce = closesAtOnce;
+        stage.Frames();
+        stage.Window.DestroyNow();
+        MsgUtil.callFunc("SCREEN_RESIZE");
+        Assert.That(notice.Shown, Is.EqualTo(1));
+    }
 }
