@@ -12,8 +12,8 @@ public static unsafe class AudioOutput
     private const int LeastAhead = Mixer.Frequency / 20 * FrameBytes;
     private const int MostAhead = 4 * LeastAhead;
 
-    // Until the sound card, too, has played what was mixed before.
-    private const int FadeMilliseconds = 120;
+    // What the sound card itself holds back, at most.
+    private const int CardMilliseconds = 50;
 
     private static Thread? _thread;
     private static volatile bool _closing;
@@ -45,12 +45,8 @@ public static unsafe class AudioOutput
     /// <summary>Takes a moment, in which all that still sounds fades.</summary>
     public static void Close()
     {
-        if (_thread == null)
-            return;
-        Mixer.StopAll();
-        Thread.Sleep(FadeMilliseconds);
         _closing = true;
-        _thread.Join();
+        _thread?.Join();
         _thread = null;
     }
 
@@ -61,19 +57,24 @@ public static unsafe class AudioOutput
         var ahead = LeastAhead;
         while (!_closing)
         {
-            // A machine that has let us run dry is busy: for a while we mix further ahead.
-            ahead = SDL_GetAudioStreamQueued(stream) == 0 ? Math.Min(2 * ahead, MostAhead) : Math.Max(ahead - FrameBytes, LeastAhead);
-            while (SDL_GetAudioStreamQueued(stream) < ahead)
+            while (SDL_GetAudioStreamQueued(stream) < ahead && Send(stream, piece))
             {
-                Mixer.Mix(piece);
-                fixed (float* samples = piece)
-                {
-                    if (!SDL_PutAudioStreamData(stream, (nint)samples, piece.Length * sizeof(float)))
-                        break;
-                }
             }
             Thread.Sleep(5);
+            // A machine that has let us run dry is busy: for a while we mix further ahead.
+            ahead = SDL_GetAudioStreamQueued(stream) == 0 ? Math.Min(2 * ahead, MostAhead) : Math.Max(ahead - FrameBytes, LeastAhead);
         }
+        // All fades in the last piece, which comes after what was mixed before.
+        Mixer.StopAll();
+        Send(stream, piece);
+        Thread.Sleep((SDL_GetAudioStreamQueued(stream) * 1000 / FrameBytes / Mixer.Frequency) + CardMilliseconds);
         SDL_DestroyAudioStream(stream);
+    }
+
+    private static bool Send(SDL_AudioStream* stream, float[] piece)
+    {
+        Mixer.Mix(piece);
+        fixed (float* samples = piece)
+            return SDL_PutAudioStreamData(stream, (nint)samples, piece.Length * sizeof(float));
     }
 }
