@@ -11,8 +11,8 @@ public sealed class DB : Component
     // Seconds.
     private const int HTTP_INTERVAL = 1;
 
-    // Letters of an error that are uploaded. Web servers refuse addresses of more than 8 KB.
-    private const int MostLetters = 4000;
+    // What an error may take of the address of its upload, where a Chinese letter takes nine. Web servers refuse addresses of more than 8 KB.
+    private const int MostLetters = 7000;
 
     // Marks what was printed as an error to be seen, and is none.
     private const string NoRealError = " -> Error: 打印信息，不是报错： ";
@@ -103,7 +103,7 @@ public sealed class DB : Component
         if (!mHttpLogCache.Add(key))
             return;
         _lastUpload = Clock.Real;
-        var request = WebRequest.Get($"{address}?{Report(text[..Math.Min(text.Length, MostLetters)])}", timeoutSeconds: 15);
+        var request = WebRequest.Get($"{address}?{Report(Beginning(text))}", timeoutSeconds: 15);
         request.Then(() =>
         {
             // It was not heard, so it may be told again.
@@ -111,6 +111,14 @@ public sealed class DB : Component
                 mHttpLogCache.Remove(key);
             request.Dispose();
         });
+    }
+
+    private static string Beginning(string text)
+    {
+        text = text[..Math.Min(text.Length, MostLetters)];
+        while (Uri.EscapeDataString(text).Length > MostLetters)
+            text = text[..(text.Length * 3 / 4)];
+        return text;
     }
 
     private static string Report(string text)

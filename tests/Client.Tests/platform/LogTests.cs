@@ -112,6 +112,7 @@ public class LogTests
         [
             ("first & last", HttpStatusCode.BadGateway, 2), ("first & last", HttpStatusCode.OK, 2), ("first & last", HttpStatusCode.OK, 2),
             ("access is denied", HttpStatusCode.OK, 2), ("second", HttpStatusCode.OK, 0.5), ("too soon", HttpStatusCode.OK, 2), ("third", HttpStatusCode.OK, 2),
+            (new string('错', 3000), HttpStatusCode.OK, 2),
         ];
         Log.Error("off");
         DB.IsActiveHttp = true;
@@ -124,7 +125,8 @@ public class LogTests
             told.Add(_service.Told.Count);
             now += pause;
         }
-        Assert.That(told, Is.EqualTo(new[] { 1, 2, 2, 2, 3, 3, 4 }));
+        Assert.That(told, Is.EqualTo(new[] { 1, 2, 2, 2, 3, 3, 4, 5 }));
+        Assert.That(_service.Told.Max(static address => address.Length), Is.LessThan(8000), "web servers refuse longer ones");
         Assert.That(_service.Told.First(), Does.StartWith("/velk/logClient/?error_info=first%20%26%20last%3A").And.Contain("&platform=5&package_type=1&channel=dev&").And.EndWith("&mini_ver=0&plat="));
     }
 
