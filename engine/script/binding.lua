@@ -122,9 +122,9 @@ package.searchers = {
             return ("no script \"%s\""):format(path)
         end
         return function(...)
-            local module = run(...)
-            failed[path] = nil
-            return module
+            failed[path] = function() error(("script \"%s\" is still running: it requires itself, or one that requires it"):format(path), 0) end
+            local _ <close> = setmetatable({}, { __close = function(_, problem) failed[path] = problem and run end })
+            return run(...)
         end, path
     end,
 }

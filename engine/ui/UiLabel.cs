@@ -37,8 +37,10 @@ public sealed class UiLabel : UiWidget
     // Of a capital letter, in lines.
     private const float CapitalHeight = 0.6f;
 
+    // For texts that no label shows.
+    private static readonly UiText Measure = new();
+
     private readonly UiText _layout = new();
-    private readonly UiText _measure = new();
     private UiFont? _font;
     private string _text = "";
     private int _fontSize = 20;
@@ -200,10 +202,9 @@ public sealed class UiLabel : UiWidget
     {
         if (!_font.Exists())
             return Vector2.Zero;
-        var layout = new UiText();
-        layout.Parse(text, _markup);
-        var lines = layout.LayOut(_font, _fontSize, _spacing.X, _overflow == UiOverflow.ResizeFreely ? 0 : base.Width, _mostLines);
-        return new Vector2(layout.Width, HeightOf(lines, _fontSize));
+        Measure.Parse(text, _markup);
+        var lines = Measure.LayOut(_font, _fontSize, _spacing.X, _overflow == UiOverflow.ResizeFreely ? 0 : base.Width, _mostLines);
+        return new Vector2(Measure.Width, HeightOf(lines, _fontSize));
     }
 
     /// <summary>How wide these letters stand in one line, whatever they say.</summary>
@@ -211,9 +212,9 @@ public sealed class UiLabel : UiWidget
     {
         if (!_font.Exists())
             return 0;
-        _measure.Parse(letters, markup: false);
-        _measure.LayOut(_font, _fontSize, _spacing.X, 0, 0);
-        return _measure.Width;
+        Measure.Parse(letters, markup: false);
+        Measure.LayOut(_font, _fontSize, _spacing.X, 0, 0);
+        return Measure.Width;
     }
 
     /// <summary>The link under a point of the world, or "".</summary>

@@ -127,7 +127,7 @@ internal sealed class UiText
             var lines = piece.Writing != null ? piece.Advance : font.Advance(piece.Character, i + 1 < _pieces.Count ? _pieces[i + 1].Character : 0);
             // What has grown together must not be torn apart.
             var advance = (lines * size) + (piece.Writing != null ? 0 : spacing);
-            if (width > 0 && x + advance - spacing > width && Letters.Count > lineStart && piece.Character != ' ')
+            if (width > 0 && x + (lines * size) > width && Letters.Count > lineStart && piece.Character != ' ')
             {
                 if (breakLetter > lineStart)
                 {
@@ -151,7 +151,7 @@ internal sealed class UiText
             // Blanks at a break hang over the edge and don't count.
             while (breaks && last > lineStart && Letters[last].Character == ' ')
                 last--;
-            var end = last < lineStart ? 0 : MathF.Max(Letters[last].X + Letters[last].Advance - spacing, 0);
+            var end = last < lineStart ? 0 : MathF.Max(Letters[last].X + Letters[last].Advance - (Letters[last].Writing == null ? spacing : 0), 0);
             LineWidths.Add(end);
             Width = MathF.Max(Width, end);
             TurnRuns(lineStart);
@@ -160,35 +160,52 @@ internal sealed class UiText
     }
 
     /// <summary>
-    /// Lays words of writings that run left from right to left, with the blanks between them and the numbers that touch them.
-    /// The line itself runs right.
+    /// Lays words of writings that run left from right to left, with the blanks between them, the numbers that touch them and the
+    /// brackets that open among them. The line itself runs right.
     /// </summary>
     private void TurnRuns(int start)
     {
         for (var i = start; i < Letters.Count; i++)
         {
-            if (!Letters[i].RunsLeft)
+            if (!Letters[i].RunsLeft || IsInNumber(i))
                 continue;
-            var last = i;
+            var (last, open) = (i, 0);
             for (var next = i + 1; next < Letters.Count && (Letters[next].RunsLeft || !Rune.IsLetter(new Rune(Letters[next].Character))); next++)
             {
-                if (Letters[next].RunsLeft || (last == next - 1 && UiWriting.IsDigit(Letters[next].Character)))
+                var bracket = Brackets.IndexOf((char)Letters[next].Character);
+                var closes = bracket % 2 == 1 && open-- > 0;
+                if (bracket >= 0 && bracket % 2 == 0)
+                    open++;
+                if (Letters[next].RunsLeft || closes || (last == next - 1 && IsInNumber(next)))
                     last = next;
             }
             var x = Letters[i].X;
             for (int end = last, from; end >= i; end = from - 1)
             {
                 from = end;
-                while (from > i && UiWriting.IsDigit(Letters[from].Character) && UiWriting.IsDigit(Letters[from - 1].Character))
+                while (from > i && IsInNumber(from) && IsInNumber(from - 1))
                     from--;
                 for (var letter = from; letter <= end; letter++)
                 {
-                    Letters[letter] = Letters[letter] with { X = x };
+                    var character = Letters[letter].Character;
+                    var bracket = Brackets.IndexOf((char)character);
+                    Letters[letter] = Letters[letter] with { X = x, Character = bracket < 0 ? character : Brackets[bracket ^ 1] };
                     x += Letters[letter].Advance;
                 }
             }
             i = last;
         }
+    }
+
+    // In pairs: where the text runs left, each looks like the other.
+    private const string Brackets = "()[]{}<>«»";
+
+    /// <summary>Digits, and what stands between two of them as in 3.5 and 12:30.</summary>
+    private bool IsInNumber(int letter)
+    {
+        return IsDigit(letter) || (".,:/٫٬".Contains((char)Letters[letter].Character) && IsDigit(letter - 1) && IsDigit(letter + 1));
+
+        bool IsDigit(int place) => place >= 0 && place < Letters.Count && UiWriting.IsDigit(Letters[place].Character);
     }
 
     /// <summary>

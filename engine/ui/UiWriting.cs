@@ -97,10 +97,9 @@ internal sealed class UiWriting
 
     private static (UiFont, Font, HarfBuzzSharp.Buffer) Load(string name)
     {
-        var file = UiFont.ReadFile(name);
-        // Both read the same bytes as long as the program runs.
-        var bytes = GCHandle.Alloc(file, GCHandleType.Pinned);
-        using var blob = new Blob(bytes.AddrOfPinnedObject(), file.Length, MemoryMode.ReadOnly);
-        return (new UiFont(file, like: UiFont.BuiltIn) { Name = name }, new Font(new Face(blob, 0)), new HarfBuzzSharp.Buffer());
+        var font = new UiFont(UiFont.ReadFile(name), like: UiFont.BuiltIn) { Name = name };
+        // Both read the same bytes, which never move and stay as long as the program runs.
+        using var blob = new Blob(Marshal.UnsafeAddrOfPinnedArrayElement(font.File, 0), font.File.Length, MemoryMode.ReadOnly);
+        return (font, new Font(new Face(blob, 0)), new HarfBuzzSharp.Buffer());
     }
 }

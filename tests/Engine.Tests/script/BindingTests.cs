@@ -232,6 +232,16 @@ public class BindingTests
     }
 
     [Test]
+    public void Scripts_that_require_each_other_are_told_so()
+    {
+        var texts = new Dictionary<string, string> { ["a"] = "return require 'b'", ["b"] = "return require 'a'" };
+        using var lua = new LuaState(path => texts.Remove(path, out var code) ? Encoding.UTF8.GetBytes(code) : null);
+        lua.Start();
+        for (var i = 0; i < 2; i++)
+            Assert.That(() => lua.Run("require 'a'"), Throws.TypeOf<LuaException>().With.Message.StartsWith("b:1: script \"a\" is still running"));
+    }
+
+    [Test]
     public void A_script_that_fails_can_be_tried_again_though_its_text_comes_once()
     {
         var texts = new Dictionary<string, string> { ["ui/bag"] = "return { first = bag[1] }", ["bad"] = "return )" };

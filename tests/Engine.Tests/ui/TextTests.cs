@@ -92,6 +92,12 @@ public class TextTests
     [TestCase("אב גד", ExpectedResult = "43210", Description = "the blank belongs to them")]
     [TestCase("אב12", ExpectedResult = "2310", Description = "but numbers don't turn")]
     [TestCase("a אב b", ExpectedResult = "013245")]
+    [TestCase("אב3.5", ExpectedResult = "23410", Description = "nor does their point")]
+    [TestCase("א 1:2 ב", ExpectedResult = "6523410")]
+    [TestCase("א٣٫٥", ExpectedResult = "1230")]
+    [TestCase("٣٫٥", ExpectedResult = "012")]
+    [TestCase("א (ב) a", ExpectedResult = "4321056", Description = "a bracket closes where it was opened")]
+    [TestCase("(אב)", ExpectedResult = "0213")]
     public string Letters_run_to_the_left_where_their_writing_does(string text)
     {
         var label = Label(UiOverflow.ResizeFreely);
@@ -107,6 +113,15 @@ public class TextTests
     {
         var label = Label(UiOverflow.ResizeFreely);
         Assert.That(label.SizeOf(word).X, Is.GreaterThan(0).And.Not.EqualTo(word.Sum(letter => label.SizeOf(letter.ToString()).X)).Within(1));
+    }
+
+    [Test]
+    public void Letters_that_may_join_take_no_spacing([Values("א", "a")] string letter)
+    {
+        var label = Label(UiOverflow.ResizeFreely);
+        var width = label.SizeOf(letter).X;
+        label.Spacing = new Vector2(5, 0);
+        Assert.That(label.SizeOf(letter).X, Is.EqualTo(width));
     }
 
     private static void Press(Key key, bool shift = false, bool control = false)
