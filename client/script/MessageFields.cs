@@ -78,7 +78,8 @@ public static class MessageFields
         ProtoField.Int32 => System.Convert.ToInt32(value, CultureInfo.InvariantCulture),
         ProtoField.Int64 => System.Convert.ToInt64(value, CultureInfo.InvariantCulture),
         ProtoField.Uint32 => System.Convert.ToUInt32(value, CultureInfo.InvariantCulture),
-        ProtoField.Uint64 => System.Convert.ToUInt64(value, CultureInfo.InvariantCulture),
+        // The upper half is negative in Lua.
+        ProtoField.Uint64 => unchecked((ulong)System.Convert.ToInt64(value, CultureInfo.InvariantCulture)),
         ProtoField.Float => System.Convert.ToSingle(value, CultureInfo.InvariantCulture),
         ProtoField.Double => System.Convert.ToDouble(value, CultureInfo.InvariantCulture),
         ProtoField.Bool => System.Convert.ToBoolean(value, CultureInfo.InvariantCulture),

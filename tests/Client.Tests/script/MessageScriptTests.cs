@@ -51,6 +51,17 @@ public class MessageScriptTests
         Assert.Throws<LuaException>(() => _lua.Run("message.nothing = 1"));
     }
 
+    [TestCase(ulong.MaxValue)]
+    [TestCase(1UL << 63)]
+    [TestCase((1UL << 53) + 1)]
+    public void A_large_id_stays_the_same(ulong id)
+    {
+        var message = new Proto10402205 { role_id = id };
+        _lua.SetGlobal("message", message);
+        _lua.Run("message.role_id = message.role_id");
+        Assert.That(message.role_id, Is.EqualTo(id));
+    }
+
     [Test]
     public void Bytes_stay_bytes()
     {
