@@ -17,7 +17,7 @@ local failure = setmetatable({}, {
 })
 
 local function unknown(class, member, known)
-    error(known and ("%s.%s can't be set"):format(class, member) or noMember(class, member), 3)
+    error(known and ("%s.%s can't be set"):format(class, member) or noMember(class, tostring(member)), 3)
 end
 
 -- Every class gets a table of that name: its static members, and a call of it makes an object.

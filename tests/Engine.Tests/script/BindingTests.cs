@@ -102,6 +102,7 @@ public class BindingTests
     [TestCase("Shop:Add(1, 2)", "Shop.Add: argument 1 should be a number, not the class Shop")]
     [TestCase("Shop.Instance.Stock = {}", "Shop.Stock should be a number, not table")]
     [TestCase("Shop.Instance.Tell = print", "Shop.Tell can't be set")]
+    [TestCase("return Shop.Instance[{}]", "Shop has no member \"table: ")]
     [TestCase("Shop.Instance:Kind(print)", "Shop.Kind takes (value: number) or (value: string) or")]
     [TestCase("return Vector3(1, 2)", "Vector3 takes")]
     [TestCase("Shop.Instance:Text({})", "should be a string")]
