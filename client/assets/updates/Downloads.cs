@@ -24,7 +24,7 @@ internal sealed class Downloads(Component owner, int atOnce, string log)
     private readonly List<Download> _lost = [];
     private readonly List<Routine> _workers = [];
     private int _working;
-    private int _arrived;
+    private int _lostInARow;
     private bool _paused;
     private bool _isOver;
 
@@ -33,6 +33,10 @@ internal sealed class Downloads(Component owner, int atOnce, string log)
 
     /// <summary>Nothing is left to fetch. Gets the files that were given up.</summary>
     public required Action<IReadOnlyList<Download>> Ended { get; init; }
+
+    /// <summary>The server is away or the disk full: the others have no better chance, and somebody waits for the end.</summary>
+    // One bad file says nothing: the others may be large and still on their way.
+    private bool NothingComes => _lostInARow >= atOnce;
 
     public void Start(IEnumerable<Download> files, bool paused = false)
     {
@@ -106,7 +110,7 @@ internal sealed class Downloads(Component owner, int atOnce, string log)
                     continue;
                 }
             }
-            var (problem, isMissing, arrivedBefore) = ((string?)null, false, _arrived);
+            var (problem, isMissing) = ((string?)null, false);
             for (var tries = 0; tries < MostTries; tries++)
             {
                 if (tries > 0)
@@ -123,18 +127,21 @@ internal sealed class Downloads(Component owner, int atOnce, string log)
                 }
                 if (problem == null)
                 {
-                    _arrived++;
+                    _lostInARow = 0;
                     Tell(() => Arrived?.Invoke(file, request.Bytes.Length));
                     break;
                 }
                 Log.Warning($"{log} fail : {problem}\n{file.Url}");
+                if (NothingComes)
+                    break;
             }
             if (problem == null)
                 continue;
             _lost.Add(file);
-            if (isMissing || _arrived > arrivedBefore)
+            if (!isMissing)
+                _lostInARow++;
+            if (!NothingComes)
                 continue;
-            // The server is away or the disk full: the others have no better chance, and somebody waits for the end.
             _lost.AddRange(_waiting);
             _waiting.Clear();
         }

@@ -172,6 +172,30 @@ public class UpdateTests
     }
 
     [Test]
+    public void A_bad_file_does_not_cost_those_that_wait_behind_slow_ones()
+    {
+        var names = Enumerable.Range(0, 10).Select(static number => $"{number}.ab").ToArray();
+        Serve("velkvernew/a/2/model/_FileList.txt", Bytes(string.Join('\n', names.Select(static name => $"{name}|4|"))));
+        _line.Change = (path, answer) => !path.EndsWith(".ab") ? answer
+            : path.EndsWith("/0.ab") ? new HttpResponseMessage(HttpStatusCode.BadGateway)
+            : new HttpResponseMessage { Content = SlowFile(_now + 15) };
+        Update();
+        Assert.That(names.Where(static name => Have($"model/{name}") == null), Is.EqualTo(new[] { "0.ab" }));
+    }
+
+    private StreamContent SlowFile(double arrives) => new(new LateStream(() => _now >= arrives));
+
+    private sealed class LateStream(Func<bool> isHere) : MemoryStream([1])
+    {
+        public override async ValueTask<int> ReadAsync(Memory<byte> into, CancellationToken cancel = default)
+        {
+            while (!isHere())
+                await Task.Delay(1, cancel);
+            return Read(into.Span);
+        }
+    }
+
+    [Test]
     public void The_updated_script_is_the_one_that_runs()
     {
         const string Script = """
