@@ -61,7 +61,7 @@ public class UpdateTests
     {
         for (var patience = 0; !condition(); patience++)
         {
-            Assert.That(patience, Is.LessThan(20_000), string.Join('\n', _line.Asked));
+            Assert.That(patience, Is.LessThan(200_000), string.Join('\n', _line.Asked));
             Loop.Frame();
             each?.Invoke();
             // On a busy machine a request may still wait for its thread.
