@@ -1,91 +1,90 @@
+using System.Diagnostics;
 using System.Reflection;
-using System.Runtime.Loader;
+using System.Text.Json;
+using NUnit.Framework.Api;
 using NUnit.Framework.Interfaces;
 using NUnit.Framework.Internal;
 using NUnit.Framework.Internal.Commands;
 
 /// <summary>
-/// Runs the test in its own copy of the engine and client, since both keep their state in statics. The copy holds the test
-/// class too, with its [SetUp] and [TearDown]; everything else is shared with the other tests.
+/// Runs the test in a process of its own, since engine and client keep their state in statics. Whatever it leaves in memory
+/// goes with the process, and one that crashes fails alone. Under a debugger it runs here: debug one test at a time.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method | AttributeTargets.Class)]
 public sealed class FreshAttribute : NUnitAttribute, IWrapSetUpTearDown
 {
-    public TestCommand Wrap(TestCommand command) => new FreshCommand(command);
+    public TestCommand Wrap(TestCommand command) =>
+        FreshProcess.IsThis || Debugger.IsAttached ? command : new FreshCommand(command);
 
-    /// <summary>Calls a static method of the tests in a further copy: the program's next start, with what the first one left on the disk.</summary>
-    public static TResult Again<T, TResult>(Func<T, TResult> start, T argument)
-    {
-        var copy = new Copy(start.Method.Module.Assembly);
-        try
-        {
-            var method = copy.Tests.ManifestModule.ResolveMethod(start.Method.MetadataToken)!;
-            return (TResult)method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, [argument], null)!;
-        }
-        finally
-        {
-            copy.Unload();
-        }
-    }
+    /// <summary>Calls a static method of the tests in a further process: the program's next start, with what the first one left on the disk.</summary>
+    public static string Again(Func<string, string> start, string argument) =>
+        FreshProcess.Ask<string>(start.Method.Module.Assembly, FreshProcess.Call, $"{start.Method.MetadataToken}", argument);
 
     private sealed class FreshCommand(TestCommand inner) : DelegatingTestCommand(inner)
     {
         public override TestResult Execute(TestExecutionContext context)
         {
-            var test = (TestMethod)context.CurrentTest;
-            var original = test.Method!;
-            var copy = new Copy(original.MethodInfo.DeclaringType!.Assembly);
-            try
-            {
-                var fixture = copy.Tests.GetType(original.TypeInfo.FullName)!;
-                var instance = Activator.CreateInstance(fixture);
-                test.Method = new MethodWrapper(fixture, (MethodInfo)copy.Tests.ManifestModule.ResolveMethod(original.MethodInfo.MetadataToken)!);
-                context.TestObject = instance;
-                Call<SetUpAttribute>(instance!);
-                try
-                {
-                    return new TestMethodCommand(test).Execute(context);
-                }
-                finally
-                {
-                    Call<TearDownAttribute>(instance!);
-                }
-            }
-            finally
-            {
-                test.Method = original;
-                context.TestObject = null;
-                copy.Unload();
-            }
-        }
-
-        private static void Call<TMark>(object instance) where TMark : Attribute
-        {
-            foreach (var method in instance.GetType().GetMethods().Where(method => method.IsDefined(typeof(TMark), true)))
-                method.Invoke(instance, BindingFlags.DoNotWrapExceptions, null, null, null);
+            var fixture = Test.TypeInfo!;
+            var outcome = FreshProcess.Ask<Outcome>(fixture.Assembly, FreshProcess.Test, fixture.FullName, Test.FullName, TestContext.CurrentContext.WorkDirectory);
+            context.OutWriter.Write(outcome.Output);
+            context.CurrentResult.SetResult(new ResultState(outcome.Status, outcome.Label, outcome.Site), outcome.Message ?? "", outcome.Stack);
+            return context.CurrentResult;
         }
     }
+}
 
-    /// <summary>Loads again what holds static state; packages, native libraries and the messages stay shared.</summary>
-    private sealed class Copy : AssemblyLoadContext
+internal sealed record Outcome(TestStatus Status, string Label, FailureSite Site, string? Message, string? Stack, string Output);
+
+/// <summary>The tests as a program, which <see cref="FreshAttribute"/> starts. Its last line is the answer.</summary>
+internal static class FreshProcess
+{
+    public const string Test = "test";
+    public const string Call = "call";
+
+    public static bool IsThis { get; private set; }
+
+    public static T Ask<T>(Assembly tests, params string[] arguments)
     {
-        private static readonly string[] Own = ["Engine", "Client", "Art", "Builder", "Game"];
-        private readonly AssemblyDependencyResolver _resolver;
-        private readonly string _folder;
+        using var process = Process.Start(new ProcessStartInfo("dotnet", [tests.Location, .. arguments]) { RedirectStandardOutput = true })!;
+        var output = process.StandardOutput.ReadToEnd().TrimEnd();
+        process.WaitForExit();
+        var answer = output[(output.LastIndexOf('\n') + 1)..];
+        return answer.StartsWith(Mark, StringComparison.Ordinal)
+            ? JsonSerializer.Deserialize<T>(answer[Mark.Length..])!
+            : throw new InvalidOperationException($"The test's process has ended with {process.ExitCode}. {output}");
+    }
 
-        public Copy(Assembly tests) : base("fresh copy", isCollectible: true)
+    private const string Mark = "answer: ";
+
+    private static void Main(string[] arguments)
+    {
+        IsThis = true;
+        var output = Console.Out;
+        object? answer = arguments[0] == Test
+            ? RunTest(arguments[1], arguments[2], arguments[3])
+            : typeof(FreshProcess).Module.ResolveMethod(int.Parse(arguments[1]))!.Invoke(null, BindingFlags.DoNotWrapExceptions, null, [arguments[2]], null);
+        output.WriteLine($"\n{Mark}{JsonSerializer.Serialize(answer)}");
+        // Threads that the test has left must not keep us.
+        Environment.Exit(0);
+    }
+
+    private static Outcome RunTest(string fixture, string test, string workFolder)
+    {
+        var runner = new NUnitTestAssemblyRunner(new DefaultTestAssemblyBuilder());
+        runner.Load(typeof(FreshProcess).Assembly, new Dictionary<string, object>
         {
-            _resolver = new AssemblyDependencyResolver(tests.Location);
-            _folder = Path.GetDirectoryName(tests.Location)!;
-            Tests = LoadFromAssemblyPath(tests.Location);
-        }
-
-        public Assembly Tests { get; }
-
-        protected override Assembly? Load(AssemblyName name) =>
-            Own.Contains(name.Name) ? LoadFromAssemblyPath(Path.Combine(_folder, name.Name + ".dll")) : null;
-
-        protected override nint LoadUnmanagedDll(string name) =>
-            _resolver.ResolveUnmanagedDllToPath(name) is { } path ? LoadUnmanagedDllFromPath(path) : 0;
+            [NUnit.FrameworkPackageSettings.LOAD] = new List<string> { fixture },
+            [NUnit.FrameworkPackageSettings.WorkDirectory] = workFolder,
+            [NUnit.FrameworkPackageSettings.NumberOfTestWorkers] = 0,
+        });
+        var filter = new TNode("filter");
+        filter.AddElement("test", test);
+        var result = runner.Run(TestListener.NULL, TestFilter.FromXml(filter));
+        while (result.HasChildren)
+            result = result.Children.Single();
+        // Otherwise a test that is not found would pass for one that has nothing to say.
+        if (result.Test.IsSuite)
+            throw new InvalidOperationException($"There is no test {test}.");
+        return new Outcome(result.ResultState.Status, result.ResultState.Label, result.ResultState.Site, result.Message, result.StackTrace, result.Output);
     }
 }

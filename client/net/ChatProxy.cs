@@ -10,10 +10,10 @@ public sealed class ChatProxy : BaseProxy
 
     public override void init()
     {
-        MsgUtil.addEventListener(EventsDefine.CONNECT_CHAT_SERVER, onStartConnectChat);
-        MsgUtil.addEventListener("ADD_CHECK_CHAT_SOCKET", onCheckChatSocket);
-        MsgUtil.addEventListener("CONNECT_SOCKET", onConnectSocket);
-        MsgUtil.addEventListener("CLOSE_ONE_SOCKET", onCloseSocket);
+        On(EventsDefine.CONNECT_CHAT_SERVER, onStartConnectChat);
+        On("ADD_CHECK_CHAT_SOCKET", onCheckChatSocket);
+        On("CONNECT_SOCKET", onConnectSocket);
+        On("CLOSE_ONE_SOCKET", onCloseSocket);
     }
 
     public void onStartConnectChat(object? obj)

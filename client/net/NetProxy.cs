@@ -6,21 +6,14 @@ namespace Client;
 /// <summary>Ends a reconnect that was successful, and tells the player why the server has put him out.</summary>
 public sealed class NetProxy : BaseProxy
 {
-    private const string DisconnectNotice = "50999999";
     private const int HarshestCode = -9900;
 
     public override string name => "NetProxy";
 
     public override void init()
     {
-        MsgUtil.addEventListener(EventsDefine.CONNECT_SUCCESS, onGetRoleInfo);
-        MsgUtil.addEventListener(DisconnectNotice, onConnectClose);
-    }
-
-    public override void dispose()
-    {
-        MsgUtil.removeEventListener(EventsDefine.CONNECT_SUCCESS, onGetRoleInfo);
-        MsgUtil.removeEventListener(DisconnectNotice, onConnectClose);
+        On(EventsDefine.CONNECT_SUCCESS, onGetRoleInfo);
+        On<Proto50999999>(onConnectClose);
     }
 
     public void onGetRoleInfo(object? obj)
@@ -33,12 +26,8 @@ public sealed class NetProxy : BaseProxy
         LoadManager.getInstance().clearError();
     }
 
-    public void onConnectClose(object? bc)
+    public void onConnectClose(Proto50999999 notice, int code)
     {
-        var frame = (ByteCode)bc!;
-        var code = frame.getErrorCode();
-        if (ProtobufNet.unSerialize(frame.getBody(), typeof(Proto50999999)) is not Proto50999999 notice)
-            return;
         if (code < HarshestCode)
             MsgUtil.callFunc("CONNECT_CLOSE", string.Create(CultureInfo.InvariantCulture, $"{code}{notice.drop_reason}"));
         var text = notice.drop_reason switch

@@ -1,9 +1,16 @@
+using Proto;
+
 namespace Client;
 
-/// <summary>Somebody who acts on messages of the server for the framework.</summary>
+/// <summary>
+/// Somebody who acts on messages of the server for the framework. <see cref="On{T}(Action{T})"/> says in <see cref="init"/> which;
+/// all of them end with the service.
+/// </summary>
 public class BaseProxy
 {
     protected const int Heartbeat = 10999999;
+
+    private readonly List<(string Event, MsgUtil.funcDelegate Listener)> _heard = [];
 
     public int conType = Connection.MAIN_SOCKET;
     private Connection? _con;
@@ -18,6 +25,26 @@ public class BaseProxy
 
     public virtual void dispose()
     {
+        foreach (var (name, listener) in _heard)
+            MsgUtil.removeEventListener(name, listener);
+        _heard.Clear();
+    }
+
+    /// <summary>Handles a message of the server. A body that can't be read is logged and dropped.</summary>
+    protected void On<T>(Action<T> handle) where T : ProtoMessage => On<T>((message, _) => handle(message));
+
+    /// <summary>The same, with the error code that came with the message; 0 for none.</summary>
+    protected void On<T>(Action<T, int> handle) where T : ProtoMessage => On(typeof(T).Name["Proto".Length..], payload =>
+    {
+        if (payload is ByteCode frame && ProtobufNet.unSerialize(frame.getBody(), typeof(T)) is T message)
+            handle(message, frame.getErrorCode());
+    });
+
+    /// <summary>Handles an event of the bus.</summary>
+    protected void On(string name, MsgUtil.funcDelegate handle)
+    {
+        _heard.Add((name, handle));
+        MsgUtil.addEventListener(name, handle);
     }
 }
 

@@ -13,16 +13,9 @@ public sealed class ServerProxy : BaseProxy
 
     public override void init()
     {
-        MsgUtil.addEventListener(EventsDefine.CONNECT_SUCCESS, valiConnected);
-        MsgUtil.addEventListener(GatewayReply, gatewayValReturn);
-        MsgUtil.addEventListener(EventsDefine.SERVER_PROXY_CONNECT, onConnect);
-    }
-
-    public override void dispose()
-    {
-        MsgUtil.removeEventListener(EventsDefine.CONNECT_SUCCESS, valiConnected);
-        MsgUtil.removeEventListener(GatewayReply, gatewayValReturn);
-        MsgUtil.removeEventListener(EventsDefine.SERVER_PROXY_CONNECT, onConnect);
+        On(EventsDefine.CONNECT_SUCCESS, valiConnected);
+        On(GatewayReply, gatewayValReturn);
+        On(EventsDefine.SERVER_PROXY_CONNECT, onConnect);
     }
 
     public void onConnect(object? o)

@@ -4,9 +4,8 @@ using Engine;
 namespace Client;
 
 /// <summary>One thing of the table "item". Each value is read when somebody first asks for it.</summary>
-public sealed class ItemConfigData(int bid)
+public sealed class ItemConfigData(int bid) : ConfigRow("item", bid)
 {
-    private const string Table = "item";
     private const string DropBox = "drop_box";
 
     private static readonly Dictionary<int, ItemConfigData> itemDic = [];
@@ -33,14 +32,11 @@ public sealed class ItemConfigData(int bid)
         return item;
     }
 
-    // The configuration keeps what it has read; only defaults and lists are worth keeping here.
-    private string Text(string key) => LuaConfigUtil.getConfigString(Table, id, key) ?? "";
-
     public string name => Text("name");
 
-    public int type => _type < 0 ? _type = LuaConfigUtil.getConfigInt(Table, id, "type") : _type;
+    public int type => _type < 0 ? _type = Int("type") : _type;
 
-    public int color => _color == -1 ? _color = LuaConfigUtil.getConfigInt(Table, id, "color") : _color;
+    public int color => _color == -1 ? _color = Int("color") : _color;
 
     public string drop_file => _drop_file ??= Text("drop_file") is { Length: > 0 } file ? file : DropBox;
 
@@ -56,25 +52,19 @@ public sealed class ItemConfigData(int bid)
 
     public string boneNameFight => Text("boneNameFight");
 
-    public List<string> boneNameNormals => _boneNameNormals ??= ListOf("boneNameNormal", static (item, key, i) => LuaConfigUtil.getConfigString(Table, item, key, i) ?? "");
+    public List<string> boneNameNormals => _boneNameNormals ??= Texts("boneNameNormal");
 
-    public List<string> boneNameFights => _boneNameFights ??= ListOf("boneNameFight", static (item, key, i) => LuaConfigUtil.getConfigString(Table, item, key, i) ?? "");
+    public List<string> boneNameFights => _boneNameFights ??= Texts("boneNameFight");
 
-    public List<Vector3> offsetNorPos => _offsetNorPos ??= ListOf("normalPos", Vector);
+    public List<Vector3> offsetNorPos => _offsetNorPos ??= Vectors("normalPos");
 
-    public List<Vector3> offsetFightPos => _offsetFightPos ??= ListOf("fightPos", Vector);
+    public List<Vector3> offsetFightPos => _offsetFightPos ??= Vectors("fightPos");
 
-    public List<Vector3> offsetNorSca => _offsetNorSca ??= ListOf("normalSca", Vector);
+    public List<Vector3> offsetNorSca => _offsetNorSca ??= Vectors("normalSca");
 
-    public List<Vector3> offsetFightSca => _offsetFightSca ??= ListOf("fightSca", Vector);
+    public List<Vector3> offsetFightSca => _offsetFightSca ??= Vectors("fightSca");
 
-    public List<Quaternion> offsetNorRot => _offsetNorRot ??= ListOf("normalRot", static (item, key, i) => Rotation.FromEuler(Vector(item, key, i)));
+    public List<Quaternion> offsetNorRot => _offsetNorRot ??= [.. Vectors("normalRot").Select(Rotation.FromEuler)];
 
-    public List<Quaternion> offsetFightRot => _offsetFightRot ??= ListOf("fightRot", static (item, key, i) => Rotation.FromEuler(Vector(item, key, i)));
-
-    private List<T> ListOf<T>(string key, Func<int, string, int, T> read) =>
-        [.. Enumerable.Range(1, LuaConfigUtil.getConfigLen(Table, id, key)).Select(i => read(id, key, i))];
-
-    private static Vector3 Vector(int item, string key, int i) =>
-        new(LuaConfigUtil.getConfigFloat(Table, item, key, i, 1), LuaConfigUtil.getConfigFloat(Table, item, key, i, 2), LuaConfigUtil.getConfigFloat(Table, item, key, i, 3));
+    public List<Quaternion> offsetFightRot => _offsetFightRot ??= [.. Vectors("fightRot").Select(Rotation.FromEuler)];
 }

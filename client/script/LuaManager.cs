@@ -111,22 +111,17 @@ public sealed partial class LuaManager
     public bool CallGlobal(string name, params object?[] arguments)
     {
         using var function = getFuntion(name);
-        return function != null && Guarded(() => function.Call(arguments), name);
+        return function != null && Guard.Call(() => function.Call(arguments), name);
     }
 
-    /// <summary>Scripts that fail take nobody with them.</summary>
-    public static bool Guarded(Action call, string what)
+    /// <summary>Asks a global function; what it gives, or nothing when there is none or it fails.</summary>
+    public T? AskGlobal<T>(string name, params object?[] arguments)
     {
-        try
-        {
-            call();
-            return true;
-        }
-        catch (Exception problem)
-        {
-            Log.Exception(problem, what);
-            return false;
-        }
+        using var function = getFuntion(name);
+        T? answer = default;
+        if (function != null)
+            Guard.Call(() => answer = function.Call<T>(arguments), name);
+        return answer;
     }
 
     public void luaGC(object? obj)

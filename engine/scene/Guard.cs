@@ -1,17 +1,20 @@
 namespace Engine;
 
 /// <summary>Keeps one failing callback from taking the others of its step with it.</summary>
-internal static class Guard
+public static class Guard
 {
-    public static void Call(Action call, string name)
+    /// <returns>Whether it went well.</returns>
+    public static bool Call(Action call, string name)
     {
         try
         {
             call();
+            return true;
         }
         catch (Exception problem)
         {
             Log.Exception(problem, name);
+            return false;
         }
     }
 

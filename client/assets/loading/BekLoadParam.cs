@@ -57,6 +57,12 @@ public sealed class BekLoadParam : BundleLoadParam
     public void returnTo(string str, string modelName, SceneObject? go)
     {
         returnTo(str);
+        Park(modelName, go);
+    }
+
+    /// <summary>Keeps a copy for its next use, while there are few.</summary>
+    internal void Park(string modelName, SceneObject? go)
+    {
         var pool = getStruct(modelName);
         if (go.Exists() && pool.list.Count < MostParked)
         {

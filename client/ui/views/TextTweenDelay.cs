@@ -83,7 +83,7 @@ public sealed partial class TextTweenDelay
     {
         var motion = 0;
         using var function = LuaManager.getInstance().getFuntion("getNumType");
-        LuaManager.Guarded(Ask, "getNumType");
+        Guard.Call(Ask, "getNumType");
         return motion;
 
         void Ask()

@@ -44,7 +44,7 @@ public sealed class LuaWindow(string winName, string windowClass) : IWindow
     {
         T? value = default;
         if (_table is { } table)
-            LuaManager.Guarded(() => value = table.Get<T>(field), $"{winName}.{field}");
+            Guard.Call(() => value = table.Get<T>(field), $"{winName}.{field}");
         return value;
     }
 
@@ -55,7 +55,7 @@ public sealed class LuaWindow(string winName, string windowClass) : IWindow
     public void setShowData(object? data) => Tell(_table, "setShowData", data);
 
     /// <summary>Calls a function of the table, if it has that one, with the table first.</summary>
-    private void Tell(LuaTable? table, string function, params object?[] values) => LuaManager.Guarded(
+    private void Tell(LuaTable? table, string function, params object?[] values) => Guard.Call(
         () =>
         {
             using var found = table?.Get<LuaFunction>(function);
@@ -96,7 +96,7 @@ public sealed class LuaWindow(string winName, string windowClass) : IWindow
     public List<PreLoadData>? getPreLoadList()
     {
         List<PreLoadData>? list = null;
-        LuaManager.Guarded(Ask, $"{winName}.getPreLoadList");
+        Guard.Call(Ask, $"{winName}.getPreLoadList");
         return list;
 
         void Ask()

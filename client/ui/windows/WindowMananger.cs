@@ -188,7 +188,7 @@ public sealed partial class WindowMananger
         foreach (var child in tf.Children.ToArray())
             returnToPool(child);
         if (tf.Get<PoolConnect>() is { isPool: true } marker)
-            LuaManager.Guarded(() => PoolManager.getInstance().returnPoolObject(marker.poolTarget), $"giving back {tf}");
+            Guard.Call(() => PoolManager.getInstance().returnPoolObject(marker.poolTarget), $"giving back {tf}");
     }
 
     /// <summary>Lets the widgets below an object look for their panel again.</summary>

@@ -160,7 +160,7 @@ public class UpdateTests
     }
 
     [TestCase(true, 200)]
-    [TestCase(false, 30)]
+    [TestCase(false, 60)]
     public void Whoever_waits_for_a_dead_server_waits_for_one_file_not_for_all(bool isSilent, int seconds)
     {
         var names = Enumerable.Range(0, 200).Select(static number => $"{number}.ab").ToArray();

@@ -14,6 +14,8 @@ internal sealed class Stage
     {
         Errors = ErrorLog.Collect();
         Clock.Source = () => _now;
+        // Our time runs ahead of the threads that read files: none of them is late.
+        LoadRequest.TIME_OUT = float.PositiveInfinity;
         new SceneObject("Main Camera").Add<Camera>();
         BuildSceneUtil.buildScene();
         MyUISettings.defaultFont = UiFont.BuiltIn;

@@ -144,7 +144,7 @@ public sealed partial class GameWorld
     {
         var taken = false;
         using var function = LuaManager.getInstance().getFuntion("c_thingClick");
-        LuaManager.Guarded(() => taken = function?.Call<bool>(thing) == true, "c_thingClick");
+        Guard.Call(() => taken = function?.Call<bool>(thing) == true, "c_thingClick");
         return taken;
     }
 

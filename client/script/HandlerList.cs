@@ -18,7 +18,7 @@ public readonly record struct LuaCallBack(LuaTable? table, LuaFunction? fun)
     public void CallAndRelease(string happening)
     {
         var handler = this;
-        LuaManager.Guarded(() => handler.fun?.Call(handler.table), happening);
+        Guard.Call(() => handler.fun?.Call(handler.table), happening);
         Release();
     }
 
@@ -93,12 +93,12 @@ public sealed class HandlerList<T>(string happening) where T : Delegate
         foreach (var handler in _handlers.ToArray())
         {
             if (start == Clearings && _handlers.Contains(handler))
-                LuaManager.Guarded(() => call(handler), happening);
+                Guard.Call(() => call(handler), happening);
         }
         foreach (var handler in _scripts.ToArray())
         {
             if (start == Clearings && _scripts.Contains(handler))
-                LuaManager.Guarded(() => handler.fun!.Call(handler.table, forScripts), happening);
+                Guard.Call(() => handler.fun!.Call(handler.table, forScripts), happening);
         }
     }
 }

@@ -43,9 +43,3 @@ public sealed class Scene3DControl
 
     [NotBuilt] public List<Vector3>? findPath(Vector3 st, Vector3 et) => NotBuilt.Answer<List<Vector3>?>(null);
 }
-
-[NotBuilt]
-public static class NavMesh
-{
-    public static int findMaxCount;
-}

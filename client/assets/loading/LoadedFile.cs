@@ -1,0 +1,118 @@
+using Engine;
+
+namespace Client;
+
+/// <summary>
+/// A file that one owner needs: asked for, held under the owner's name, and given back once, also when the owner ends while it is
+/// still on its way. Either callback may come at once or in a later step.
+/// </summary>
+public sealed class LoadedFile(string owner)
+{
+    private const int UsualErrorLimit = 3;
+
+    private Action? _loaded;
+    private Action? _failed;
+    private bool _isWaiting;
+
+    public string? Url { get; private set; }
+
+    /// <summary>The resource while it is held.</summary>
+    public LoadParam? Resource { get; private set; }
+
+    public bool IsLoading => _isWaiting;
+
+    /// <param name="kind">One of <see cref="LoadFileType"/>.</param>
+    /// <param name="keepSeconds">How long the file stays after its last owner.</param>
+    public void Load(int kind, string url, Action loaded, Action? failed = null, int priority = 50, float keepSeconds = 60)
+    {
+        Release();
+        (Url, _loaded, _failed, _isWaiting) = (url, loaded, failed, true);
+        LoadManager.getInstance().Load(kind, url, OnLoaded, null, priority, OnFailed, null, keepSeconds, false, 0, UsualErrorLimit);
+    }
+
+    public void Release(bool removeNow = false)
+    {
+        if (_isWaiting)
+            LoadManager.getInstance().removeLoad(Url, OnLoaded);
+        var held = Resource;
+        Forget();
+        LoadManager.getInstance().returnResource(held, owner, removeNow);
+    }
+
+    private void OnLoaded(LoadRequest request, object? param)
+    {
+        if (!_isWaiting || request.url != Url)
+            return;
+        Resource = LoadManager.getInstance().getResource(request, owner);
+        if (Resource == null)
+        {
+            OnFailed(request, param);
+            return;
+        }
+        _isWaiting = false;
+        _loaded?.Invoke();
+    }
+
+    private void OnFailed(LoadRequest request, object? param)
+    {
+        if (!_isWaiting || request.url != Url)
+            return;
+        var failed = _failed;
+        Forget();
+        failed?.Invoke();
+    }
+
+    private void Forget()
+    {
+        Url = null;
+        Resource = null;
+        _loaded = null;
+        _failed = null;
+        _isWaiting = false;
+    }
+}
+
+/// <summary>A copy of a model out of a bundle, for one owner; it goes back to the copies that wait there for their next use.</summary>
+public sealed class LoadedModel(string owner)
+{
+    private readonly LoadedFile _file = new(owner);
+    private string _model = "";
+
+    public SceneObject? Object { get; private set; }
+
+    public string? Url => _file.Url;
+
+    public bool IsLoading => _file.IsLoading;
+
+    public BekLoadParam? Bundle => _file.Resource as BekLoadParam;
+
+    /// <param name="most">Copies that may be in use at once; -1 for any number. One too many counts as failed.</param>
+    public void Load(string url, string model, Action loaded, Action? failed = null, int priority = 50, float keepSeconds = 60, int most = -1)
+    {
+        Release();
+        _model = model;
+        _file.Load(LoadFileType.ZEMI3D, url, TakeCopy, failed, priority, keepSeconds);
+
+        void TakeCopy()
+        {
+            Object = Bundle?.getGameObject(model, most);
+            if (Object != null)
+            {
+                loaded();
+                return;
+            }
+            _file.Release();
+            failed?.Invoke();
+        }
+    }
+
+    public void Release(bool removeNow = false)
+    {
+        var copy = Object;
+        Object = null;
+        // The copy goes back first: the file must not leave while one is out.
+        if (copy != null)
+            Bundle?.Park(_model, copy);
+        _file.Release(removeNow);
+    }
+}
