@@ -83,10 +83,10 @@ public sealed class PlayerData
             if (value == _selectedId)
                 return;
             if (_selectedId != 0 && ThingUtil.instance.getThingById(_selectedId) is { } before)
-                before.isSelected = false;
+                before.selected = false;
             _selectedId = value;
             if (ThingUtil.instance.getThingById(value) is { } selected)
-                selected.isSelected = true;
+                selected.selected = true;
         }
     }
 
@@ -110,7 +110,8 @@ public sealed class PlayerData
         settingDic = DefaultSettings.ToDictionary(static setting => setting.Key, static setting => Preferences.Has(setting.Key) ? Preferences.GetInt(setting.Key) : setting.Value);
 
     /// <summary>The skill that is being cast while the role may still move, or 0.</summary>
-    public int isDoingCanMoveSkill() => ThingUtil.instance.getRole()?.movingSkill ?? 0;
+    public int isDoingCanMoveSkill() =>
+        ThingUtil.instance.getRole() is { } role && role.ac.isDoingAction(AnConst.STATE_FIGHT) && role.ac.getCanDoAction(AnConst.CAN_MOVE) ? role.fightControl.curSkill : 0;
 
     /// <summary>Fills the own role from the server's notice that it has entered a scene.</summary>
     public void readFrom(byte[] byteArr)

@@ -2,14 +2,45 @@ using Engine;
 
 namespace Client;
 
-/// <summary>Hears the events of the clips that play on its object.</summary>
+/// <summary>Hears the events of the clips that play on its object, and tells the thing whose body that is.</summary>
 public sealed class AnimationListener : Component
 {
+    [NotData] public ThingPlayer? player { get; set; }
+
     [NotData] public Action? onExitAnimation { get; set; }
 
-    /// <summary>Called by a clip that ends.</summary>
-    public void OnExitAnimation() => onExitAnimation?.Invoke();
+    /// <summary>The blow lands.</summary>
+    public void OnAttack() => player?.OnAttack();
+
+    public void OnfukongAnimation() => player?.OnfukongAnimation();
+
+    public void OnIntoAnimation() => player?.OnIntoAnimation();
+
+    /// <summary>Called at the end of each run of a clip.</summary>
+    public void OnExitAnimation()
+    {
+        if (player?.data != null)
+            player.OnExitAnimation();
+        onExitAnimation?.Invoke();
+    }
 
     /// <summary>Called by the clips of role creation.</summary>
     public void createRoleExit() => MsgUtil.callFunc("CREATE_ROLE_EXIT_FRAME");
+
+    // Clips name these, too; they ask for nothing.
+    public void dunpa()
+    {
+    }
+
+    public void OnSpecialEventCall()
+    {
+    }
+
+    public void OnCompleteRushing()
+    {
+    }
+
+    public void RushToWait()
+    {
+    }
 }

@@ -1,51 +1,473 @@
+using System.Globalization;
 using System.Numerics;
 using Engine;
 
 namespace Client;
 
-[NotBuilt]
-public class ThingPlayer
+/// <summary>
+/// Anything that stands in the world: joins its <see cref="ThingData"/> with a root in the scene, a body that comes and goes with the
+/// view (ThingPlayer.Body.cs) and a table of the scripts, which put name and health over it. <see cref="frameScript"/> runs in each
+/// fixed step. <see cref="ThingUtil"/> owns all of them.
+/// </summary>
+[Scripted]
+public partial class ThingPlayer
 {
-    public bool isSelected;
-    public float direction;
+    private protected const float MetresOfMapUnit = 0.01f;
 
-    public SceneObject? root { get; protected set; }
+    private const float StepSeconds = 0.01f;
+    private const float AboveGround = 0.03f;
+    private const float GroundRayLength = 10000;
+    private const int GroundRayStart = 1000;
+    private const float NearestTarget = 5;
+    private const float ShortestActionSeconds = 0.4f;
+    private const int TurnDegrees = 7;
 
-    public Vector3 currentPoint { get; private set; }
+    private readonly TimeFrameItem.OnTick0 _step;
+    private SceneObject? _parent;
+    private ThingData? _data;
+    private protected Vector3 _currentPoint;
+    private protected Vector3 _currentShowPoint;
+    private protected float _currDir;
 
-    [NotBuilt] public void setPosPoint(float px, float py, float pz, bool toLand) => NotBuilt.Note();
-}
+    // A turn that goes on: where to, and by how many degrees in each step.
+    private bool _doFacing;
+    private int _targetDir;
+    private int _turnDir = 2;
 
-[NotBuilt]
-public class AnimalPlayer : ThingPlayer
-{
-    public ActionControl ac { get; } = new();
-}
+    private protected int _curAction;
+    private protected int _playTime;
+    private int _endAction;
+    private string? _endActName;
+    private float actSetTime;
 
-[NotBuilt]
-public class UserPlayer : AnimalPlayer;
+    private float redirTime;
+    private SceneObject? headContainer;
+    private AtlasImage? shadowSp;
 
-[NotBuilt]
-public sealed class RolePlayer : UserPlayer
-{
-    /// <summary>The skill in use while the role may move, or 0.</summary>
-    public int movingSkill;
+    public float flashEndTime = -1;
 
-    public RolePlayer(SceneObject? body) => root = body;
+    /// <summary>The scripts end the flash themselves.</summary>
+    public bool isLuaFlash;
+    public Dictionary<int, Shader?> shaderDic { get; } = [];
+    private Color flashColor;
+    private float flashWidth;
 
-    public RoleData? data { get; set; }
+    /// <summary>The scripts' side of this thing.</summary>
+    public LuaTable? playerLuaTable;
 
-    /// <summary>Where the role goes now, in map units; zero when it can't go there.</summary>
-    [NotBuilt] public Vector3 moveTo(Vector3 target, object? actionVo) => NotBuilt.Answer(Vector3.Zero);
-}
+    /// <summary>Called whenever a body has come.</summary>
+    public VoidCallback? loadBodyCompleteCallBack;
 
-[NotBuilt]
-public sealed class ActionControl
-{
-    [NotBuilt]
-    public void setActionState(
-        int state, bool canMove, bool canFight, bool canRush, bool canJump, bool canChangeAction, bool canJoyMove, bool noMoveSpeed, float liftTime, bool canFlight) =>
-        NotBuilt.Note();
+    public ThingPlayer(SceneObject? parent)
+    {
+        _step = frameScript;
+        _parent = parent ?? ContainerUtil.getConainer("Thing");
+        playerLuaTable = createPlayerLuaTable(getLuaTableStr());
+        playerLuaTable.Invoke("setPlayer", this);
+        play();
+    }
 
-    [NotBuilt] public void disableActionState(int state) => NotBuilt.Note();
+    private protected virtual string getLuaTableStr() => "ThingPlayer";
+
+    private static LuaTable? createPlayerLuaTable(string kind)
+    {
+        using var maker = LuaManager.getInstance().getTable("Lua_ThingTableGen");
+        using var make = maker?.Get<LuaFunction>("genPlayerTable");
+        LuaTable? made = null;
+        if (make != null)
+            Guard.Call(() => made = make.Call<LuaTable>(kind), "genPlayerTable");
+        return made;
+    }
+
+    public void play() => FrameTimerManager.getInstance().add("frameScript", StepSeconds, _step, -1);
+
+    public void stop() => FrameTimerManager.getInstance().removeCallback(_step);
+
+    [Unscripted]
+    public void callLuaFun(string name) => playerLuaTable.Invoke(name);
+
+    // ---- data and root
+
+    public virtual ThingData? data
+    {
+        get => _data;
+        set
+        {
+            if (value != null)
+                initData(value);
+        }
+    }
+
+    [Unscripted]
+    public virtual void initData(ThingData value)
+    {
+        _data = value;
+        root ??= UICreate.createSceneObject(_parent);
+        root.Name = value.roleId.ToString(CultureInfo.InvariantCulture);
+        setPosPoint(value.px, value.py, value.pz, true);
+        direction = value.dir;
+        showShadow();
+        callLuaFun("initData");
+    }
+
+    /// <summary>Carries everything that belongs to the thing; named by its id, which taps read.</summary>
+    public SceneObject? root { get; private protected set; }
+
+    /// <summary>The body; null while the thing has none.</summary>
+    public SceneObject? avatar { get; private protected set; }
+
+    public SceneObject? parent
+    {
+        set => _parent = value;
+    }
+
+    public int curAction => _curAction;
+
+    public AnimatorControl? animationControl { get; private protected set; }
+
+    /// <summary>It stands in a window.</summary>
+    public bool IsUI { get; set; }
+
+    /// <summary>As the own role has last seen it here.</summary>
+    public int isInSafeArea { get; set; }
+
+    public virtual bool selected { get; set; }
+
+    public virtual bool canBeSelected => true;
+
+    // ---- each step
+
+    public virtual void frameScript(float deltaTime)
+    {
+        var now = (float)Clock.Real;
+        if (flashEndTime != -1 && flashEndTime <= now)
+            resetFlashShader();
+        if (now < redirTime)
+            faceToCam();
+        if (_data != null)
+            checkLoadRes();
+        if (_doFacing)
+            Turn();
+    }
+
+    private void Turn()
+    {
+        var step = _turnDir * TurnDegrees;
+        if (MathF.Abs(DirectionBetween(_currDir, _targetDir)) <= Math.Abs(step))
+        {
+            direction = _targetDir;
+            _doFacing = false;
+            return;
+        }
+        direction = _currDir + step;
+    }
+
+    /// <summary>The shorter way from one direction to another, from -180 to 180.</summary>
+    private protected static float DirectionBetween(float from, float to) => Normalized(to - from);
+
+    private protected static float Normalized(float direction)
+    {
+        while (direction > 180)
+            direction -= 360;
+        while (direction < -180)
+            direction += 360;
+        return direction;
+    }
+
+    // ---- place
+
+    /// <summary>In map units.</summary>
+    public virtual Vector3 currentPoint => _currentPoint;
+
+    /// <summary>Where the root stands, in the engine's units.</summary>
+    public virtual Vector3 currentShowPoint => _currentShowPoint;
+
+    public virtual bool isJumping() => false;
+
+    public virtual bool isFlighting() => false;
+
+    /// <summary>Places the thing, in map units. On land it stands on the highest ground there.</summary>
+    public virtual void setPosPoint(float px, float py, float pz, bool toLand)
+    {
+        _currentPoint = new Vector3(px, py, pz);
+        if (_data != null)
+        {
+            _data.px = px;
+            _data.py = py;
+            _data.pz = pz;
+        }
+        var onGround = toLand && !isJumping() && !isFlighting();
+        _currentShowPoint = _currentPoint * MetresOfMapUnit;
+        _currentShowPoint.Y = onGround ? getGroundY() : _currentShowPoint.Y + AboveGround;
+        if (!root.Exists())
+            return;
+        if (_data is MpData { comountRoleId: not 0, kind: AnKind.USER or AnKind.PLAYER } rider && ThingUtil.instance.getThingById(rider.comountRoleId) is { } mount)
+            mount.setPosPoint(px, py, pz, toLand);
+        else
+            root.LocalPosition = _currentShowPoint;
+    }
+
+    [Unscripted]
+    public virtual float getGroundY() => Utils.GetGroundY(_currentPoint * MetresOfMapUnit, AboveGround, GroundRayLength, GroundRayStart);
+
+    /// <summary>In degrees: 0 along x, 90 along z.</summary>
+    public virtual float direction
+    {
+        get => _currDir;
+        set
+        {
+            if (avatar.Exists())
+                avatar.Rotation = Yaw(value);
+            faceToCam();
+            StoreDirection(value);
+        }
+    }
+
+    private protected void StoreDirection(float value)
+    {
+        _currDir = Normalized(value);
+        if (_data != null)
+            _data.dir = _currDir;
+    }
+
+    private protected static Quaternion Yaw(float direction) => Rotation.FromEuler(0, 90 - direction, 0);
+
+    public virtual void faceTarget(ThingPlayer other, bool frame) => faceTarget(other.currentPoint, frame);
+
+    /// <param name="frame">Turns step by step, not at once.</param>
+    public virtual void faceTarget(Vector3 point, bool frame)
+    {
+        var place = currentPoint;
+        if (Vector3.Distance(place, point) < NearestTarget)
+            return;
+        var target = MathUtil.getDirectionByXY(place.X, place.Z, point.X, point.Z);
+        if (!frame)
+        {
+            direction = target;
+            _doFacing = false;
+            return;
+        }
+        _targetDir = target;
+        _doFacing = true;
+        var way = DirectionBetween(_currDir, target);
+        if (way != 0)
+            _turnDir = way > 0 ? 2 : -2;
+    }
+
+    /// <summary>Turns name and health to the camera.</summary>
+    public virtual void faceToCam()
+    {
+        if (_data is not ({ isShowName: true } or { isShowHpBar: true }) || playerLuaTable == null)
+            return;
+        if (!headContainer.Exists())
+            headContainer = playerLuaTable.Get<SceneObject>("headContainer");
+        if (headContainer.Exists() && GlobalVar.gameWorld?.main_camera is { } camera && camera.Exists())
+            headContainer.Rotation = camera.Object.Rotation;
+    }
+
+    /// <summary>Puts the root on something that moves, or back on the ground.</summary>
+    public void resetRoot(SceneObject? tf, Vector3 offsetPos, Quaternion offsetRot, Vector3 offsetSca, bool isRoot)
+    {
+        if (!root.Exists())
+            return;
+        if (isRoot)
+        {
+            root.SetParent(_parent, keepWorld: false);
+            root.SetLocal(Vector3.Zero, Quaternion.Identity, Vector3.One);
+            if (_data != null)
+                setPosPoint(_data.px, _data.py, _data.pz, true);
+            direction = _currDir;
+            return;
+        }
+        root.SetParent(tf, keepWorld: false);
+        root.SetLocal(offsetPos, offsetRot, offsetSca == Vector3.Zero ? root.LocalScale : offsetSca);
+        direction = 0;
+    }
+
+    // ---- actions
+
+    /// <summary>Plays a clip by name, some times, and another one after it.</summary>
+    public void setAction(int action, string actName, int playTime, int endAction, string? endActName)
+    {
+        if (animationControl == null)
+            return;
+        SetPlay(action, playTime, endAction, endActName);
+        animationControl.setPlayerAct(action, actName);
+    }
+
+    /// <param name="playTime">How often the clip runs before <paramref name="endAction"/>; -1 for ever.</param>
+    public virtual void forceUpdate(int action, bool isForce, int playTime, int endAction, bool resetAct, int actHash, float actTime)
+    {
+        if ((_data is { isDead: true } && action != AnConst.DEATH) || animationControl == null)
+            return;
+        SetPlay(action, playTime, endAction, null);
+        animationControl.SetAction(action, isForce, resetAct, actHash, actTime);
+    }
+
+    /// <summary>An action without an end of its own.</summary>
+    private protected void Act(int action, bool isForce = false) => forceUpdate(action, isForce, -1, 0, false, -1, 0);
+
+    private void SetPlay(int action, int playTime, int endAction, string? endActName)
+    {
+        _curAction = action;
+        _playTime = playTime;
+        _endAction = endAction;
+        _endActName = endActName;
+        actSetTime = (float)Clock.Real;
+    }
+
+    public void forceResetPlay(string actionName, float normalizedTime) => animationControl?.ResetPlay(actionName, normalizedTime);
+
+    public virtual void OnAttack()
+    {
+    }
+
+    public virtual void OnfukongAnimation()
+    {
+    }
+
+    public virtual void OnIntoAnimation()
+    {
+    }
+
+    /// <summary>A clip of the body has ended.</summary>
+    public virtual void OnExitAnimation()
+    {
+        // It may still be the end of the last one.
+        if ((float)Clock.Real - actSetTime < ShortestActionSeconds || _playTime == -1)
+            return;
+        _playTime--;
+        if (_playTime == 0)
+            actionEnd();
+    }
+
+    public virtual void actionEnd()
+    {
+        if (_endActName == null)
+        {
+            Act(_endAction);
+            return;
+        }
+        animationControl?.setPlayerAct(_endAction, _endActName);
+        _endActName = null;
+    }
+
+    public virtual void setAniSpeed(float speed)
+    {
+        if (speed < 0 || _data == null || speed == _data.aniSpeed)
+            return;
+        _data.aniSpeed = speed;
+        animationControl?.setAniSpeed(speed);
+    }
+
+    // ---- what subclasses do
+
+    public virtual void initBody()
+    {
+    }
+
+    /// <summary>One of the ride states in <see cref="FightConst"/>.</summary>
+    public virtual int getRideState() => FightConst.RIDE_STATE_NORMAL;
+
+    public virtual bool isMountLoaded() => false;
+
+    public virtual void ChangeAnimatorController()
+    {
+    }
+
+    public virtual void ChangeKneadHead()
+    {
+    }
+
+    public virtual void ClearKneadHead()
+    {
+    }
+
+    [Unscripted]
+    public virtual void PlayDeadEffect(bool showRelive)
+    {
+    }
+
+    [Unscripted]
+    public virtual void setSwimState(bool value)
+    {
+    }
+
+    [Unscripted]
+    public virtual void setFlyMountState(bool value)
+    {
+    }
+
+    // ---- the flash of a hit
+
+    [Unscripted]
+    public virtual void doFlash(Color color, float fw, float t)
+    {
+        if (GlobalVar.isForceShoujiHide || !avatar.Exists() || ShaderMananger.getInstance().getShader("Custom_shouji") is not { } shader)
+            return;
+        flashColor = color;
+        flashWidth = fw;
+        EffectUitl.setShader(avatar, shaderDic, shader, ShowFlash, false, null);
+        flashEndTime = (float)Clock.Real + t;
+
+        void ShowFlash(Material material)
+        {
+            material.Set("_Color", Color.White);
+            material.Set("_RimColor", flashColor);
+            material.Set("_RimWidth", flashWidth);
+        }
+    }
+
+    public void resetFlashShader()
+    {
+        if (isLuaFlash)
+        {
+            callLuaFun("resetFlashShader");
+            return;
+        }
+        flashEndTime = -1;
+        if (avatar.Exists())
+            EffectUitl.setShader(avatar, shaderDic, null, static material => material.Set("_RimColor", Color.White), true, null);
+    }
+
+    // ---- shadow, names, numbers
+
+    [Unscripted]
+    public void showShadow()
+    {
+        if (_data is not { showShadow: true })
+        {
+            shadowSp?.setEnable(false);
+            return;
+        }
+        if (shadowSp == null)
+        {
+            shadowSp = UICreate.createUIAtlasImage(root, "iconantlas2", "shadow", 0, 0, 2, 2);
+            var flat = Rotation.FromEuler(90, 0, 0);
+            shadowSp.setRot(flat.X, flat.Y, flat.Z, flat.W);
+            shadowSp.setSacle(MainWinDefine.SCENE_UI_SCALE, MainWinDefine.SCENE_UI_SCALE, MainWinDefine.SCENE_UI_SCALE);
+            shadowSp.setDepth(-2);
+        }
+        shadowSp.setEnable(true);
+        shadowSp.SetDimensions(MainWinDefine.DEFAULT_SHADOW_SIZE, MainWinDefine.DEFAULT_SHADOW_SIZE);
+    }
+
+    private protected AtlasImage? Shadow => shadowSp;
+
+    public void refreshName() => callLuaFun("showName");
+
+    public void refreshLeagueName() => callLuaFun("showLeagueName");
+
+    public void hideName() => callLuaFun("hideName");
+
+    /// <summary>Shows name and health, also without a body.</summary>
+    public void doLoadComplete() => callLuaFun("loadBodyComplete");
+
+    /// <summary>A number that floats up from the thing.</summary>
+    [Unscripted]
+    public void addFightText(int type, double num, int attSource, ThingPlayer? attacker)
+    {
+        if (_data != null && attacker?.data != null)
+            TextTweenDelay.getInstance().addTextTween(_data.roleId, attacker.data.roleId, currentShowPoint, attacker.currentShowPoint, type, num, attSource);
+    }
 }

@@ -8,6 +8,11 @@ public sealed class CameraControl
 
     [NotBuilt] public void init() => NotBuilt.Note();
 
+    /// <summary>It runs.</summary>
+    public bool camState => true;
+
+    [NotBuilt] public void setCameraEnable(bool value) => NotBuilt.Note();
+
     /// <summary>None lets the camera stand.</summary>
     [NotBuilt] public void SetFollowTarget(SceneObject? target) => NotBuilt.Note();
 

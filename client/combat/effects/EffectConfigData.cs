@@ -5,5 +5,5 @@ public sealed class EffectConfigData
     public string path = "";
     public string floder = "";
 
-    [NotBuilt] public static EffectConfigData? getEffectConfig(string str) => NotBuilt.Answer<EffectConfigData?>(null);
+    [NotBuilt] public static EffectConfigData? getEffectConfig(string? str) => NotBuilt.Answer<EffectConfigData?>(null);
 }

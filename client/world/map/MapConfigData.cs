@@ -7,6 +7,8 @@ namespace Client;
 public sealed class MapConfigData
 {
     public int pick_up_distance_limit;
+    public string name = "";
+    public bool is_normal_map;
     public string res_mpt = "";
     public string res_ab = "";
     public float view_distance;

@@ -39,6 +39,9 @@ public sealed class Scene3DControl
 
     [NotBuilt] public SceneObject? findGameObject(string path) => NotBuilt.Answer(Scenes.FindObject(path));
 
+    /// <summary>0 outside; 1 and 2 are the two kinds of safe areas.</summary>
+    [NotBuilt] public int isInSafeArea(Vector3 pos) => NotBuilt.Answer(0);
+
     [NotBuilt] public void changeMpt(string newPath) => NotBuilt.Note();
 
     [NotBuilt] public List<Vector3>? findPath(Vector3 st, Vector3 et) => NotBuilt.Answer<List<Vector3>?>(null);

@@ -1,0 +1,112 @@
+using System.Numerics;
+using Engine;
+
+namespace Client;
+
+// Placeholders, so that the parts of the world fit together while they are built. Whoever builds one takes it out of here.
+
+public class ExitPlayer(SceneObject? p) : ThingPlayer(p);
+
+public class WallPlayer(SceneObject? p) : ThingPlayer(p);
+
+public class JumpPlayer(SceneObject? p) : ThingPlayer(p);
+
+public class DropItemThing(SceneObject? p) : ThingPlayer(p);
+
+public class NpcPlayer(SceneObject? p) : AnimalPlayer(p);
+
+public class CooperateMount(SceneObject? p) : AnimalPlayer(p);
+
+public class Follower(SceneObject? p) : MountPlayer(p);
+
+public class FaQiObject(SceneObject? p) : Follower(p);
+
+public class Pet(SceneObject? p, int rang1, int rang2) : Follower(p)
+{
+    public int rang = rang1 + rang2;
+}
+
+public class Car(SceneObject? p, int rang1, int rang2) : Follower(p)
+{
+    public int rang = rang1 + rang2;
+}
+
+public class TempWallData : ThingData;
+
+// combat/effects
+
+public class SceneEffect(SceneObject? p) : ThingPlayer(p);
+
+public class SceneEffectData : ThingData
+{
+    public string effectFile = "";
+    public string effectName = "";
+}
+
+public class MouseClickEffect(SceneObject? p) : ThingPlayer(p);
+
+public class WarnEffect(SceneObject? p) : ThingPlayer(p);
+
+public class WarnEffectData : ThingData
+{
+    public string outAtlas = "";
+    public string outSprite = "";
+    public string insideAtlas = "";
+    public string insideSprite = "";
+    public float lastTime;
+    public int outside_r;
+    public int inside_r;
+}
+
+public class PlayerEffectData(string sid, PlayerHangerItem? phi)
+{
+    public string srcId = sid;
+    public PlayerHangerItem? phi = phi;
+    public int type;
+}
+
+public class PlayerEffect(PlayerEffectData data, SceneObject? owner, SceneObject? avatar)
+{
+    public SceneObject? Owner = owner;
+    public SceneObject? Avatar = avatar;
+
+    public PlayerEffectData effectData => data;
+
+    public void init()
+    {
+    }
+
+    public void updateState(int rideState)
+    {
+    }
+
+    public void dispose()
+    {
+    }
+}
+
+public class ExternalEffect(IPlayerEqu wingData, SceneObject? owner)
+{
+    public IPlayerEqu Item = wingData;
+    public SceneObject? Owner = owner;
+    public int ptype;
+
+    public void init()
+    {
+    }
+
+    public void dispose()
+    {
+    }
+}
+
+// combat/camera
+
+public class CamEffectItem
+{
+    public int cid;
+
+    public void dispose()
+    {
+    }
+}

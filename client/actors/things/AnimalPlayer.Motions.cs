@@ -1,0 +1,210 @@
+using System.Numerics;
+using Engine;
+
+namespace Client;
+
+/// <summary>Rushing, jumping, being blown away and flying; each is a <see cref="Motion"/>.</summary>
+public partial class AnimalPlayer
+{
+    private const float RUSH_SPEED = 1000;
+    private const int LeftTrail = 4;
+    private const int RightTrail = 5;
+
+    private protected readonly RushMotion _rush;
+    private protected readonly JumpMotion _jump;
+    private readonly BlowMotion _blow;
+    private readonly FlightMotion _flight;
+
+    public override bool isJumping() => _jump.IsRunning;
+
+    public override bool isFlighting() => _flight.IsRunning;
+
+    /// <summary>Where the last rush or jump goes, or the last flight began.</summary>
+    public Vector3 jumpTraget { get; private protected set; }
+
+    public Vector3 getRushTargetPoint() => jumpTraget;
+
+    /// <summary>Ends every one of them at once, where it would have ended.</summary>
+    public virtual void cancelJumpAndRushActions()
+    {
+        _rush.Cancel();
+        _jump.Cancel();
+        _blow.Cancel();
+        _flight.Cancel();
+    }
+
+    // ---- rushing
+
+    /// <param name="action">-1 keeps the one that plays.</param>
+    /// <param name="rushSpeed">0 for the usual.</param>
+    public virtual void Rush(Vector3 targetPos, int action, bool chageDir, bool showEffect, float rushSpeed)
+    {
+        if (!root.Exists() || data == null)
+            return;
+        disableMoveState(false);
+        _jump.Cancel();
+        jumpTraget = targetPos;
+        _rush.Start(targetPos, rushSpeed > 0 ? rushSpeed : RUSH_SPEED);
+        // Whoever asks where it is gets the end of the rush.
+        data.px = targetPos.X;
+        data.py = targetPos.Y;
+        data.pz = targetPos.Z;
+        if (chageDir)
+            faceTarget(targetPos, false);
+        if (action != -1)
+            Act(action);
+        if (showEffect)
+            EffectManager.getInstance().playActionEffect(this, "rush1", 0, 0, 0, this);
+    }
+
+    public void stopRush(float posX, float posY, float posZ)
+    {
+        ac.disableActionState(AnConst.STATE_RUSH);
+        setPosPoint(posX, posY, posZ, true);
+        OnCompleteRushing();
+    }
+
+    [Unscripted]
+    public virtual void OnCompleteRushing()
+    {
+        if (curAction == AnConst.RUSH)
+            Act(AnConst.STAND);
+    }
+
+    // ---- jumping
+
+    /// <summary>Where to land on something that moves, for the next jump to it.</summary>
+    public void setJumpOffset(int jumpFaceDir, Vector3 jumpOffsetPos, Quaternion jumpOffsetRot) => _jump.SetSeat(jumpFaceDir, jumpOffsetPos, jumpOffsetRot);
+
+    /// <param name="action">Not used: the jump has actions of its own.</param>
+    /// <param name="stillJump">It may jump again in the air.</param>
+    public virtual void jumpTo(Vector3 jumpPoint, float jumpSpeed, float jumpAcc, int action, bool stillJump, bool fromJumpPoint, bool toLand, int jumpEndAct)
+    {
+        if (!Leap(jumpPoint, null, 0, jumpSpeed, jumpAcc, stillJump, fromJumpPoint, toLand, jumpEndAct))
+            return;
+        jumpTraget = jumpPoint;
+        if (Vector2.Distance(new Vector2(currentPoint.X, currentPoint.Z), new Vector2(jumpPoint.X, jumpPoint.Z)) > 10)
+            faceTarget(jumpPoint, false);
+        tailShowSetActive(false);
+        MsgUtil.callFunc("JUMP_START_JP", this);
+    }
+
+    public void jumpTo(SceneObject jumpTf, float offsetY, float jumpSpeed, float jumpAcc, int action, bool stillJump, bool fromJumpPoint, bool toLand, int jumpEndAct)
+    {
+        if (Leap(default, jumpTf, offsetY, jumpSpeed, jumpAcc, stillJump, fromJumpPoint, toLand, jumpEndAct))
+            MsgUtil.callFunc("JUMP_START_TF", this);
+    }
+
+    private bool Leap(
+        Vector3 point, SceneObject? carrier, float raise, float speed, float acceleration, bool stillJump, bool fromJumpPoint, bool toLand, int endAction)
+    {
+        if (data is not { isDead: false })
+            return false;
+        disableMoveState(false);
+        ac.disableActionState(AnConst.STATE_RUSH);
+        _jump.Start(point, carrier, raise, speed, acceleration, stillJump, fromJumpPoint, toLand, endAction);
+        ShowTrails();
+        Act(_jump.StartAction);
+        return true;
+    }
+
+    internal void ShowTrails()
+    {
+        var career = data is UsData player ? player.career : 1;
+        addHangerEffect(LeftTrail, $"u{career}_jump1_left");
+        addHangerEffect(RightTrail, $"u{career}_jump1_right");
+        EffectManager.getInstance().playActionEffect(this, "u1_jump", 0, 0, 0, this);
+    }
+
+    internal void HideTrails()
+    {
+        removeEffect(LeftTrail);
+        removeEffect(RightTrail);
+    }
+
+    /// <summary>A jump that the server tells of.</summary>
+    public virtual void jumpFromData(JumpVO jvo) =>
+        jumpTo(jvo.targetPoint, CommonConfig.getMapJumpSpeed(), CommonConfig.getMapJumpAcc(), -1, true, false, false, AnConst.STAND);
+
+    /// <summary>Rides on what it has landed on.</summary>
+    internal void SitOn(SceneObject carrier, Vector3 seat, Quaternion turn)
+    {
+        resetRoot(carrier, seat, turn, Vector3.Zero, false);
+        ac.Begin(AnConst.STATE_FOLLOW, Open.Jump | Open.Action);
+        setShadowState(false);
+    }
+
+    public virtual void OnCompleteJumping()
+    {
+        HideTrails();
+        Act(_jump.EndAction);
+        MsgUtil.callFunc("JUMP_COMPLETE", this);
+    }
+
+    // ---- the shadow of somebody in the air
+
+    public virtual void setShadowState(bool val) => Shadow?.setEnable(val);
+
+    internal void KeepShadowOnGround()
+    {
+        if (Shadow is not { } shadow)
+            return;
+        var ground = 0f;
+        var isFound = Utils.GetGroundY2(currentShowPoint, ref ground, 0.03f, 10000, 1000);
+        var offset = isFound ? ground - currentShowPoint.Y : -currentShowPoint.Y;
+        if (isFound)
+            setPlanePos(offset);
+        shadow.setLocation(0, offset);
+    }
+
+    internal void PutShadowBack()
+    {
+        if (Shadow is not { } shadow)
+            return;
+        setPlanePos(0);
+        shadow.setLocation(0, 0);
+        shadow.SetDimensions(MainWinDefine.DEFAULT_SHADOW_SIZE, MainWinDefine.DEFAULT_SHADOW_SIZE);
+    }
+
+    /// <summary>How far below the ground lies, for whoever rides a disc.</summary>
+    private protected virtual void setPlanePos(float offsetH)
+    {
+    }
+
+    // ---- being blown into the air
+
+    /// <param name="flyHeight">In the engine's units.</param>
+    public void blowFly(float flyTime, int action, float flyHeight)
+    {
+        if (flyTime < BlowMotion.ShortestSeconds || data is not { isDead: false } || !avatar.Exists())
+            return;
+        _blow.Start(flyTime, flyHeight);
+        if (action != -1)
+            Act(action);
+    }
+
+    [Unscripted]
+    public virtual void OnCompleteFly()
+    {
+    }
+
+    // ---- flying
+
+    /// <summary>Begins the next step of a flight, where the map allows it.</summary>
+    public virtual void flight() => _flight.Next();
+
+    public virtual void OnCompleteFlighting() => _flight.Finish();
+
+    public override float direction
+    {
+        get => _currDir;
+        set
+        {
+            base.direction = value;
+            if (isFlighting())
+                _flight.Turn(value);
+        }
+    }
+
+    internal void TakeOffFrom(Vector3 point) => jumpTraget = point;
+}

@@ -1,0 +1,123 @@
+using System.Globalization;
+using Engine;
+
+namespace Client;
+
+/// <summary>All things of the world by id, in the order in which they came. A thing that leaves is disposed.</summary>
+public sealed class ThingMap
+{
+    public delegate void eachFun(ThingPlayer thing);
+
+    private readonly Dictionary<long, ThingPlayer> thingDic = [];
+    private readonly List<long> thingIds = [];
+
+    // A disposal may ask for another clear-out: it follows this one.
+    private readonly List<int> removeTypeList = [];
+    private bool isDisposeAllThing;
+
+    public int length => thingIds.Count;
+
+    internal List<long> Ids => thingIds;
+
+    internal Dictionary<long, ThingPlayer> Things => thingDic;
+
+    public ThingPlayer? get(long id) => thingDic.GetValueOrDefault(id);
+
+    public ThingPlayer? get(string id) => long.TryParse(id, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? get(number) : null;
+
+    public bool isExists(long id) => thingDic.ContainsKey(id);
+
+    public void add(ThingPlayer thing)
+    {
+        if (thing.data is not { roleId: var id })
+        {
+            Log.Error("A thing without data can't stand in the world.");
+            return;
+        }
+        if (thingDic.TryGetValue(id, out var known) && known != thing)
+            remove(known);
+        thingDic[id] = thing;
+        if (!thingIds.Contains(id))
+            thingIds.Add(id);
+    }
+
+    public void remove(ThingPlayer thing)
+    {
+        var id = thing.data?.roleId ?? 0;
+        if (thingDic.GetValueOrDefault(id) == thing)
+        {
+            thingDic.Remove(id);
+            thingIds.Remove(id);
+        }
+        Guard.Call(thing.dispose, $"the end of thing {id}");
+    }
+
+    public void remove(long id)
+    {
+        if (get(id) is { } thing)
+            remove(thing);
+    }
+
+    public ThingPlayer? getThingByObjId(int objId)
+    {
+        foreach (var id in thingIds)
+        {
+            if (get(id) is { data: MonsterData { kind: AnKind.MONSTER } monster } thing && monster.objId == objId)
+                return thing;
+        }
+        return null;
+    }
+
+    /// <param name="objType">One of <see cref="AnKind"/>, or -1 for all.</param>
+    public void eachValue(eachFun callback, int objType)
+    {
+        foreach (var id in thingIds.ToArray())
+        {
+            if (get(id) is { } thing && (objType == -1 || thing.data?.kind == objType))
+                callback(thing);
+        }
+    }
+
+    /// <param name="removeType">One of the clear-outs of <see cref="ThingUtil"/>.</param>
+    public void disposeAllThing(int removeType)
+    {
+        if (isDisposeAllThing)
+        {
+            if (!removeTypeList.Contains(removeType))
+                removeTypeList.Add(removeType);
+            return;
+        }
+        isDisposeAllThing = true;
+        Clear(removeType);
+        while (removeTypeList.Count > 0)
+        {
+            var next = removeTypeList[0];
+            removeTypeList.RemoveAt(0);
+            Clear(next);
+        }
+        isDisposeAllThing = false;
+    }
+
+    private void Clear(int removeType)
+    {
+        foreach (var id in thingIds.ToArray())
+        {
+            if (get(id) is { } thing && Leaves(thing.data, removeType))
+                remove(thing);
+        }
+        if (removeType is ThingUtil.SceneChanges or ThingUtil.OthersLeave && !thingIds.Contains(GlobalVar.roleId))
+            thingIds.Add(GlobalVar.roleId);
+    }
+
+    private static bool Leaves(ThingData? data, int removeType)
+    {
+        var isOwnSpirit = data is PetData { kind: AnKind.JINGLING } spirit && spirit.master_id == GlobalVar.roleId;
+        return removeType switch
+        {
+            ThingUtil.SceneChanges => !isOwnSpirit && data?.kind != AnKind.PLAYER,
+            ThingUtil.OthersLeave => !isOwnSpirit
+                && data?.kind is AnKind.USER or AnKind.MONSTER or AnKind.PET or AnKind.ASSISTANT or AnKind.CAR or AnKind.JINGLING or AnKind.DROP_ITEM,
+            _ => true,
+        };
+    }
+}
