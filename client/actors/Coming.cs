@@ -58,48 +58,6 @@ public class WarnEffectData : ThingData
     public int inside_r;
 }
 
-public class PlayerEffectData(string sid, PlayerHangerItem? phi)
-{
-    public string srcId = sid;
-    public PlayerHangerItem? phi = phi;
-    public int type;
-}
-
-public class PlayerEffect(PlayerEffectData data, SceneObject? owner, SceneObject? avatar)
-{
-    public SceneObject? Owner = owner;
-    public SceneObject? Avatar = avatar;
-
-    public PlayerEffectData effectData => data;
-
-    public void init()
-    {
-    }
-
-    public void updateState(int rideState)
-    {
-    }
-
-    public void dispose()
-    {
-    }
-}
-
-public class ExternalEffect(IPlayerEqu wingData, SceneObject? owner)
-{
-    public IPlayerEqu Item = wingData;
-    public SceneObject? Owner = owner;
-    public int ptype;
-
-    public void init()
-    {
-    }
-
-    public void dispose()
-    {
-    }
-}
-
 // combat/camera
 
 public class CamEffectItem

@@ -93,20 +93,20 @@ public partial class AnimalPlayer
             return;
         if (item.hang is { Length: > 0 } and not "base" && !avatar.Exists())
             return;
-        var effect = new PlayerEffect(new PlayerEffectData(name, item) { type = type }, root, avatar);
+        var effect = new PlayerEffect(new PlayerEffectData(name, item, type), root, avatar);
         effect.init();
         effectList.Add(effect);
         updateEffectPos();
     }
 
-    public bool hasHangerEffect(int type) => effectList.Exists(effect => effect.effectData.type == type);
+    public bool hasHangerEffect(int type) => effectList.Exists(effect => effect.data.type == type);
 
     [Unscripted]
     public void removeEffect(int type)
     {
         for (var i = effectList.Count - 1; i >= 0; i--)
         {
-            if (effectList[i].effectData.type != type)
+            if (effectList[i].data.type != type)
                 continue;
             effectList[i].dispose();
             effectList.RemoveAt(i);
@@ -123,7 +123,7 @@ public partial class AnimalPlayer
     private protected void updateEffectPos()
     {
         foreach (var effect in effectList)
-            effect.updateState(getRideState());
+            effect.updateState();
     }
 
     /// <summary>Whatever is asked, the effects of that kind go.</summary>

@@ -8,7 +8,6 @@ namespace Client;
 /// <summary>What a fight shows of somebody: his attacks, the hits that he takes, the numbers over him, his death.</summary>
 public partial class AnimalPlayer
 {
-    private const int SkillEffect = 3;
     private const float FlashSeconds = 0.2f;
     private const float KickBackSpread = 30;
     private const float KickBackSpeed = 1000;
@@ -36,12 +35,12 @@ public partial class AnimalPlayer
         else
             action = doSkillAct(vo);
 
-        removeEffect(SkillEffect);
+        removeEffect(PlayerEffect.SKILL_EFFECT);
         _skillEffectAction = -1;
         if (!string.IsNullOrEmpty(skill.equEffect))
         {
             _skillEffectAction = action;
-            addHangerEffect(SkillEffect, skill.equEffect);
+            addHangerEffect(PlayerEffect.SKILL_EFFECT, skill.equEffect);
         }
         setWeaponState(skill.hideWeapon != 1);
         if (IsOwnRole && skill.getShakeAnimator(step) is { } jolt)
@@ -103,7 +102,7 @@ public partial class AnimalPlayer
     private void EndSkillEffect()
     {
         _skillEffectAction = -1;
-        removeEffect(SkillEffect);
+        removeEffect(PlayerEffect.SKILL_EFFECT);
         setWeaponState(true);
     }
 

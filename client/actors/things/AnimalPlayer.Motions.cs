@@ -7,8 +7,6 @@ namespace Client;
 public partial class AnimalPlayer
 {
     private const float RUSH_SPEED = 1000;
-    private const int LeftTrail = 4;
-    private const int RightTrail = 5;
 
     private protected readonly RushMotion _rush;
     private protected readonly JumpMotion _jump;
@@ -111,15 +109,15 @@ public partial class AnimalPlayer
     internal void ShowTrails()
     {
         var career = data is UsData player ? player.career : 1;
-        addHangerEffect(LeftTrail, $"u{career}_jump1_left");
-        addHangerEffect(RightTrail, $"u{career}_jump1_right");
+        addHangerEffect(PlayerEffect.JUMP_LEFT_HAND_EFFECT, $"u{career}_jump1_left");
+        addHangerEffect(PlayerEffect.JUMP_RIGHT_HAND_EFFECT, $"u{career}_jump1_right");
         EffectManager.getInstance().playActionEffect(this, "u1_jump", 0, 0, 0, this);
     }
 
     internal void HideTrails()
     {
-        removeEffect(LeftTrail);
-        removeEffect(RightTrail);
+        removeEffect(PlayerEffect.JUMP_LEFT_HAND_EFFECT);
+        removeEffect(PlayerEffect.JUMP_RIGHT_HAND_EFFECT);
     }
 
     /// <summary>A jump that the server tells of.</summary>

@@ -71,8 +71,14 @@ public sealed class BekLoadParam : BundleLoadParam
             pool.list.Add(go);
             return;
         }
+        Discard(modelName, go);
+    }
+
+    /// <summary>Ends a copy that must not be used again.</summary>
+    internal void Discard(string modelName, SceneObject? go)
+    {
         go?.Destroy();
-        pool.instanceNum--;
+        getStruct(modelName).instanceNum--;
     }
 
     public BekLoadStruct getStruct(string name)
