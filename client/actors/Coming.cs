@@ -43,21 +43,6 @@ public class SceneEffectData : ThingData
     public string effectName = "";
 }
 
-public class MouseClickEffect(SceneObject? p) : ThingPlayer(p);
-
-public class WarnEffect(SceneObject? p) : ThingPlayer(p);
-
-public class WarnEffectData : ThingData
-{
-    public string outAtlas = "";
-    public string outSprite = "";
-    public string insideAtlas = "";
-    public string insideSprite = "";
-    public float lastTime;
-    public int outside_r;
-    public int inside_r;
-}
-
 // combat/camera
 
 public class CamEffectItem

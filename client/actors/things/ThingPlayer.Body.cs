@@ -47,6 +47,9 @@ public partial class ThingPlayer
 
     private Loading loadState;
 
+    /// <summary>For bodies that need no file.</summary>
+    private protected void SetBodyLoaded() => loadState = Loading.Done;
+
     // ---- loading
 
     [Unscripted]

@@ -1,19 +1,161 @@
+using System.Numerics;
 using Engine;
 
 namespace Client;
 
-public sealed class EffectManager
+/// <summary>
+/// Plays the effects of skills, jumps, drops and whatever else the table "effect" describes. Requests wait in a queue, so that a
+/// burst of hits spreads over several steps; what concerns the own role comes first. How a row is played stands in
+/// EffectManager.Playing.cs.
+/// </summary>
+[Scripted]
+public sealed partial class EffectManager
 {
+    private const float LongestStepSeconds = 0.1f;
+    private const float CheckSeconds = 0.1f;
+    private const float DelayCheckSeconds = 1;
+
     private static readonly EffectManager _instance = new();
+
+    private readonly PriorityQueue<EffectCollectData, (int PlayerType, long Number)> collectList = new();
+    private readonly List<BaseEffect> showingList = [];
+    private readonly List<DelayEffect> delayList = [];
+    private long _requests;
+
+    private sealed record EffectCollectData(ThingPlayer Self, string Eid, Vector3 Place, ThingPlayer? Target);
+
+    /// <summary>An effect that appears later.</summary>
+    private sealed record DelayEffect(ThingPlayer Player, string Eid, EffectConfigData Config, float Seconds, Vector3 Place, ThingPlayer? Target, bool IsMirrored)
+    {
+        public EffectClock Time { get; } = new();
+    }
+
+    private EffectManager()
+    {
+    }
 
     public static EffectManager getInstance() => _instance;
 
-    [NotBuilt] public void playCollectedEffect() => NotBuilt.Note();
+    private static bool IsPaused => GlobalVar.isOpenPlaySpeed && GlobalVar.fightPlaySpeed == 0;
 
-    /// <summary>Plays an effect by its row in "effect".</summary>
-    /// <param name="px">A place in map units, which some effects use.</param>
-    [NotBuilt] public void playActionEffect(ThingPlayer owner, string id, float px, float py, float pz, ThingPlayer? target) => NotBuilt.Note();
+    /// <summary>Asks for an effect of somebody.</summary>
+    /// <param name="eid">A row of "effect".</param>
+    /// <param name="posX">With posY and posZ a place in map units, which some effects use.</param>
+    public void playActionEffect(ThingPlayer? self, string? eid, float posX, float posY, float posZ, ThingPlayer? target)
+    {
+        if (self?.data == null || string.IsNullOrEmpty(eid))
+            return;
+        var playerType = self.data.roleId == GlobalVar.roleId ? 1 : target?.data?.roleId == GlobalVar.roleId ? 2 : 3;
+        collectList.Enqueue(new EffectCollectData(self, eid, new Vector3(posX, posY, posZ), target), (playerType, _requests++));
+    }
 
-    /// <summary>Ends the effects that belong to a body that goes.</summary>
-    [NotBuilt] public void checkDisposeEffectByPlayer(ThingPlayer owner) => NotBuilt.Note();
+    /// <summary>The work of a fixed step: moves what flies and plays what waits in the queue, at least one.</summary>
+    [Unscripted]
+    public void playCollectedEffect()
+    {
+        for (var i = 0; i < showingList.Count; i++)
+            showingList[i].onUpdateFrame();
+        while (collectList.TryDequeue(out var request, out _))
+        {
+            // Its owner may have left meanwhile.
+            if (request.Self.root.Exists())
+                Guard.Call(() => Play(request.Self, request.Eid, request.Place, request.Target, withOthers: true), request.Eid);
+            if ((float)Clock.Real - GlobalVar.frameStartTime > LongestStepSeconds)
+                return;
+        }
+    }
+
+    // ---- those that are shown
+
+    private void Show(BaseEffect effect)
+    {
+        effect.updatePause(IsPaused);
+        showingList.Add(effect);
+        FrameTimerManager.getInstance().add("onCheckEffectDispose", CheckSeconds, onCheckEffectDispose, -1);
+    }
+
+    private void onCheckEffectDispose(float deltaTime)
+    {
+        // Scripts may end others meanwhile.
+        foreach (var effect in showingList.ToArray())
+        {
+            if (effect.canDispose())
+                End(effect);
+            else
+                effect.onEnterFrame();
+        }
+        if (showingList.Count == 0)
+            FrameTimerManager.getInstance().removeCallback(onCheckEffectDispose);
+    }
+
+    private void End(BaseEffect effect)
+    {
+        if (showingList.Remove(effect))
+            effect.disposeObject();
+    }
+
+    // ---- those that appear later
+
+    private void ShowLater(DelayEffect waiting)
+    {
+        waiting.Time.IsPaused = IsPaused;
+        delayList.Add(waiting);
+        FrameTimerManager.getInstance().add("onDelayEffect", DelayCheckSeconds, onDelayEffect, -1);
+    }
+
+    private void onDelayEffect(float deltaTime)
+    {
+        if (IsPaused)
+            return;
+        foreach (var waiting in delayList.ToArray())
+        {
+            if (!waiting.Time.HasPassed(waiting.Seconds) || !delayList.Remove(waiting) || !waiting.Player.root.Exists())
+                continue;
+            var place = waiting.Config.pos_type == AtOwner ? waiting.Player.currentShowPoint * MapUnitsOfMetre : waiting.Place;
+            CreateEffect(waiting.Eid, waiting.Config)
+                .play(waiting.Player, waiting.Target, new VecData(place), new VecData(0, -90, waiting.IsMirrored ? 180 : 0, 1), null);
+        }
+        if (delayList.Count == 0)
+            FrameTimerManager.getInstance().removeCallback(onDelayEffect);
+    }
+
+    // ---- all at once
+
+    /// <summary>Follows a new <see cref="GlobalVar.fightPlaySpeed"/>.</summary>
+    public void updateSpeedAll()
+    {
+        foreach (var effect in showingList)
+            effect.updateSpeed();
+    }
+
+    /// <summary>Stands still while <see cref="GlobalVar.fightPlaySpeed"/> is 0.</summary>
+    public void updatePauseAll()
+    {
+        foreach (var effect in showingList)
+            effect.updatePause(IsPaused);
+        foreach (var waiting in delayList)
+            waiting.Time.IsPaused = IsPaused;
+    }
+
+    /// <summary>Drops everything.</summary>
+    public void disposeEffect()
+    {
+        collectList.Clear();
+        delayList.Clear();
+        foreach (var effect in showingList.ToArray())
+            End(effect);
+        FrameTimerManager.getInstance().removeCallback(onDelayEffect);
+        FrameTimerManager.getInstance().removeCallback(onCheckEffectDispose);
+    }
+
+    /// <summary>Ends what hangs on a body that goes.</summary>
+    [Unscripted]
+    public void checkDisposeEffectByPlayer(ThingPlayer s)
+    {
+        for (var i = showingList.Count - 1; i >= 0; i--)
+        {
+            if (i < showingList.Count && showingList[i].checkDisposeEffect(s))
+                End(showingList[i]);
+        }
+    }
 }
