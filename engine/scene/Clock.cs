@@ -33,6 +33,9 @@ public static class Clock
     /// <summary>Game time that no fixed step has covered yet.</summary>
     private static double _owed;
 
+    /// <summary>How much of the next fixed step has already passed, from 0 to 1.</summary>
+    internal static float StepPart => Math.Clamp((float)(_owed / FixedSeconds), 0, 1);
+
     internal static void BeginFrame()
     {
         var now = Real;

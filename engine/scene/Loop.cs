@@ -30,8 +30,10 @@ public static class Loop
         while (Clock.TakeFixedStep())
         {
             Input.BeginStep();
+            StepMoves.BeginStep();
             FrameCalls.FixedStep();
             FrameCalls.StartNew();
+            StepMoves.EndStep();
             Input.EndStep();
         }
 
@@ -40,6 +42,7 @@ public static class Loop
         DeferredCalls.Run();
         Routines.Resume(endOfFrame: false);
         FrameCalls.StartNew();
+        StepMoves.Show();
         FrameCalls.LateFrame();
         Physics.Frame();
         Mixer.PassTime();
@@ -50,6 +53,7 @@ public static class Loop
         App.TellBeforeDrawing();
         Graphics.Frame();
         Window?.Show();
+        StepMoves.ShowTrue();
 
         Routines.Resume(endOfFrame: true);
         Scenes.DestroyDoomed();

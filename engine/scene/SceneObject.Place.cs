@@ -12,6 +12,10 @@ public sealed partial class SceneObject
     // While this is false it is false for everything below, too: a change stops where it meets one.
     private bool _toWorldKnown;
 
+    // How the last fixed step moved it, and the step in which it came to its place by no way at all.
+    private StepMoves? _move;
+    private int _jumpStep = StepMoves.Step;
+
     /// <summary>Grows whenever the world placement may have changed since it was last read.</summary>
     public int PlaceVersion { get; private set; }
 
@@ -23,6 +27,10 @@ public sealed partial class SceneObject
         get => _localPosition;
         set
         {
+            if (StepMoves.InStep)
+                FollowStep()?.MovesPosition = true;
+            else
+                _move?.MovesPosition = false;
             _localPosition = value;
             PlaceChanged();
         }
@@ -33,6 +41,10 @@ public sealed partial class SceneObject
         get => _localRotation;
         set
         {
+            if (StepMoves.InStep)
+                FollowStep()?.MovesRotation = true;
+            else
+                _move?.MovesRotation = false;
             _localRotation = Engine.Rotation.Clean(value);
             PlaceChanged();
         }
@@ -139,9 +151,31 @@ public sealed partial class SceneObject
     /// <summary>Sets all three at once. The rotation must be a unit one: animators come here for each bone and frame.</summary>
     public void SetLocal(in Vector3 position, in Quaternion rotation, in Vector3 scale)
     {
+        if (_move != null)
+            Jump();
         _localPosition = position;
         _localRotation = rotation;
         _localScale = scale;
+        PlaceChanged();
+    }
+
+    /// <summary>Shows the object at its place at once, not on the way there, when a fixed step has set it down elsewhere.</summary>
+    public void Jump()
+    {
+        _jumpStep = StepMoves.Step;
+        _move?.MovesPosition = false;
+        _move?.MovesRotation = false;
+    }
+
+    private StepMoves? FollowStep() => _jumpStep == StepMoves.Step ? null : _move ??= StepMoves.Begin(this);
+
+    internal void ForgetMove() => _move = null;
+
+    /// <summary>Changes what is seen, not what is true; see <see cref="StepMoves"/>.</summary>
+    internal void SetShown(Vector3? position, Quaternion? rotation)
+    {
+        _localPosition = position ?? _localPosition;
+        _localRotation = rotation ?? _localRotation;
         PlaceChanged();
     }
 

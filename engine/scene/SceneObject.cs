@@ -69,6 +69,7 @@ public sealed partial class SceneObject : EngineObject
             if (_active == value || IsDestroyed)
                 return;
             _active = value;
+            Jump();
             if (_parentActive)
                 TellSwitched();
         }
@@ -119,6 +120,7 @@ public sealed partial class SceneObject : EngineObject
             var outer = parent?.WorldScale ?? Vector3.One;
             LocalScale = new Vector3(Divide(scale.X, outer.X), Divide(scale.Y, outer.Y), Divide(scale.Z, outer.Z));
         }
+        Jump();
         PlaceChanged();
 
         FollowParent();
