@@ -3,6 +3,7 @@ using System.IO.Compression;
 using System.Numerics;
 using System.Text.Json.Nodes;
 using Engine;
+using Paths;
 
 namespace Client.Tests;
 

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Client;
+namespace Paths;
 
 /// <summary>Geometry on the ground plane. Directions are whole degrees from -180 to 180, counted from +x towards +z.</summary>
 public static class MathUtil
