@@ -31,8 +31,6 @@ public class Car(SceneObject? p, int rang1, int rang2) : Follower(p)
     public int rang = rang1 + rang2;
 }
 
-public class TempWallData : ThingData;
-
 // combat/effects
 
 public class SceneEffect(SceneObject? p) : ThingPlayer(p);

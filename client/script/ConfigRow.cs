@@ -19,7 +19,7 @@ public abstract class ConfigRow(string table, ConfigStep row)
 
     protected string Text(ConfigStep key, ConfigStep? b = null, ConfigStep? c = null, ConfigStep? d = null) => LuaConfigUtil.getConfigString(table, row, key, b, c, d) ?? "";
 
-    protected int Count(ConfigStep key, ConfigStep? b = null) => LuaConfigUtil.getConfigLen(table, row, key, b);
+    protected int Count(ConfigStep key, ConfigStep? b = null, ConfigStep? c = null) => LuaConfigUtil.getConfigLen(table, row, key, b, c);
 
     /// <summary>Three numbers in a list.</summary>
     protected Vector3 Vector(ConfigStep key) => new(Float(key, 1), Float(key, 2), Float(key, 3));

@@ -42,7 +42,7 @@ public static class Models
         yield return ("effects/hit.ab", "hit", static () => Effects.Hit("hit"));
         yield return ("effects/appearance.ab", "appearance", static () => Effects.Appearance("appearance"));
         yield return ("shader/maincameraaction.ab", "mainCameraAction", CameraMoves);
-        yield return ("shader/shader.ab", "wireframe", static () => new Material(Shader.Find("Unlit/Transparent Colored")) { Name = "wireframe", MainColor = Color.Hex(0x40ff80) });
+        yield return ("shader/shader.ab", "wireframe", static () => new Material("Wireframe") { Name = "wireframe" });
         yield return ("shader/shader.ab", "mask", static () => new Material("Mask") { Name = "mask" });
     }
 

@@ -234,6 +234,8 @@ public sealed class LoadManager
     /// <summary>Gives files that failed too often another chance.</summary>
     public void clearError() => error_map.Clear();
 
+    public void clearError(string url) => error_map.Remove(url);
+
     // ---- the step
 
     public void OnFrame()

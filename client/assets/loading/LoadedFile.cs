@@ -12,6 +12,7 @@ public sealed class LoadedFile(string owner)
 
     private Action? _loaded;
     private Action? _failed;
+    private Action<float>? _progress;
     private bool _isWaiting;
 
     public string? Url { get; private set; }
@@ -23,11 +24,12 @@ public sealed class LoadedFile(string owner)
 
     /// <param name="kind">One of <see cref="LoadFileType"/>.</param>
     /// <param name="keepSeconds">How long the file stays after its last owner.</param>
-    public void Load(int kind, string url, Action loaded, Action? failed = null, int priority = 50, float keepSeconds = 60)
+    /// <param name="progress">Hears how much is here, from 0 to 1.</param>
+    public void Load(int kind, string url, Action loaded, Action? failed = null, int priority = 50, float keepSeconds = 60, Action<float>? progress = null)
     {
         Release();
-        (Url, _loaded, _failed, _isWaiting) = (url, loaded, failed, true);
-        LoadManager.getInstance().Load(kind, url, OnLoaded, null, priority, OnFailed, null, keepSeconds, false, 0, UsualErrorLimit);
+        (Url, _loaded, _failed, _progress, _isWaiting) = (url, loaded, failed, progress, true);
+        LoadManager.getInstance().Load(kind, url, OnLoaded, null, priority, OnFailed, progress == null ? null : OnProgress, keepSeconds, false, 0, UsualErrorLimit);
     }
 
     public void Release(bool removeNow = false)
@@ -53,6 +55,12 @@ public sealed class LoadedFile(string owner)
         _loaded?.Invoke();
     }
 
+    private void OnProgress(LoadRequest request, float progress, object? param)
+    {
+        if (_isWaiting && request.url == Url)
+            _progress?.Invoke(progress);
+    }
+
     private void OnFailed(LoadRequest request, object? param)
     {
         if (!_isWaiting || request.url != Url)
@@ -68,6 +76,7 @@ public sealed class LoadedFile(string owner)
         Resource = null;
         _loaded = null;
         _failed = null;
+        _progress = null;
         _isWaiting = false;
     }
 }
