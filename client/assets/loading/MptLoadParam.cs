@@ -13,6 +13,7 @@ public sealed class MptLoadParam : LoadParam
     {
         var map = new MapData();
         map.read(bytes);
+        map.nav!.log = Log.Info;
         mapData = map;
     }
 
