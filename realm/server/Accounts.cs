@@ -14,6 +14,21 @@ public sealed class Role
     public int Sex { get; set; } = 1;
 
     public int Level { get; set; } = 1;
+
+    /// <summary>0 for one who has not lived yet, or who died.</summary>
+    public long Life { get; set; }
+
+    /// <summary>0 before the first visit of the world.</summary>
+    public int Map { get; set; }
+
+    // In map units.
+    public int X { get; set; }
+
+    public int Y { get; set; }
+
+    public int Z { get; set; }
+
+    public int Toward { get; set; }
 }
 
 /// <summary>
@@ -68,6 +83,20 @@ public sealed class Accounts
         var all = Read();
         if (all.TryGetValue(account, out var roles) && roles.RemoveAll(known => known.Id == role) > 0)
             Save(all);
+    }
+
+    /// <summary>Stores what has become of roles. One that its player removed meanwhile stays removed.</summary>
+    public void Update(IEnumerable<Role> roles)
+    {
+        using var alone = Lock();
+        var all = Read();
+        var changed = roles.ToDictionary(static role => role.Id);
+        foreach (var known in all.Values)
+        {
+            for (var i = 0; i < known.Count; i++)
+                known[i] = changed.GetValueOrDefault(known[i].Id) ?? known[i];
+        }
+        Save(all);
     }
 
     private static bool IsTaken(Dictionary<string, List<Role>> all, string name) =>

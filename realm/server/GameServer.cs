@@ -9,10 +9,12 @@ public sealed class GameServer : IDisposable
 {
     private readonly TcpListener _listener;
     private readonly Accounts _accounts;
+    private readonly World _world;
 
-    public GameServer(int port, Accounts accounts)
+    public GameServer(int port, Accounts accounts, World world)
     {
         _accounts = accounts;
+        _world = world;
         _listener = new TcpListener(IPAddress.Loopback, port);
         _listener.Start();
         _ = Accept();
@@ -38,10 +40,11 @@ public sealed class GameServer : IDisposable
     {
         const int HeadSize = 16;
         const int LongestBody = 1 << 20;
-        using var _ = client;
+        using var line = client;
         client.NoDelay = true;
         var stream = client.GetStream();
-        var player = new Player(_accounts, stream);
+        var player = new Player(_accounts, _world, stream);
+        _ = player.Deliver();
         var head = new byte[HeadSize];
         try
         {
@@ -63,6 +66,10 @@ public sealed class GameServer : IDisposable
         catch (Exception problem)
         {
             Console.Error.WriteLine($"A player is dropped: {problem}");
+        }
+        finally
+        {
+            player.End();
         }
     }
 

@@ -1,13 +1,18 @@
-using System.Buffers.Binary;
-using System.Globalization;
 using System.Net.Sockets;
+using System.Threading.Channels;
 using Proto;
 
 namespace Server;
 
-/// <summary>One connected player: what he asks and what he is answered. A new message of the realm begins in <see cref="Handle"/>.</summary>
-public sealed class Player(Accounts accounts, NetworkStream stream)
+/// <summary>
+/// One connected player: the login and his roles. What he asks in the world goes to the <see cref="World"/>, where each feature says what
+/// it hears.
+/// </summary>
+public sealed class Player(Accounts accounts, World world, NetworkStream stream)
 {
+    // Who reads no longer is given up, or his messages would fill the memory.
+    private const int MostWaiting = 10_000;
+
     // What the client's table "error" says for them.
     private const int NameTaken = 2001;
     private const int NameUnfit = 2002;
@@ -15,14 +20,46 @@ public sealed class Player(Accounts accounts, NetworkStream stream)
     private const int NotSaved = 2004;
     private const int NotLoggedIn = 1004;
 
+    private readonly Channel<byte[]> _outgoing = Channel.CreateBounded<byte[]>(new BoundedChannelOptions(MostWaiting) { SingleReader = true });
     private string? _account;
+
+    /// <summary>Whom he plays; belongs to the world's thread.</summary>
+    public Hero? Hero { get; set; }
+
+    /// <summary>Writes what is sent, until the connection ends: nobody waits for a slow line.</summary>
+    public async Task Deliver()
+    {
+        try
+        {
+            await foreach (var frame in _outgoing.Reader.ReadAllAsync())
+                await stream.WriteAsync(frame);
+        }
+        catch (Exception problem) when (problem is IOException or ObjectDisposedException)
+        {
+            // The player has left.
+        }
+        stream.Dispose();
+    }
+
+    /// <summary>The connection has ended.</summary>
+    public void End()
+    {
+        _outgoing.Writer.TryComplete();
+        world.Post(() => world.Travels.Leave(this));
+    }
+
+    public void SendAway(int reason)
+    {
+        Send(new Proto50999999 { drop_reason = reason });
+        _outgoing.Writer.TryComplete();
+    }
 
     public void Handle(int id, byte[] body)
     {
         switch (id)
         {
             case 10700101:
-                var entry = Read<Proto10700101>(body);
+                var entry = Frames.Read<Proto10700101>(body);
                 _account = entry.account.Length > 0 ? entry.account : null;
                 Send(new Proto50700101());
                 break;
@@ -35,17 +72,20 @@ public sealed class Player(Accounts accounts, NetworkStream stream)
                 SendRoles();
                 break;
             case 10600105:
-                Send(new Proto50600105 { name = Names.Random(Read<Proto10600105>(body).sex, accounts.IsTaken) });
+                Send(new Proto50600105 { name = Names.Random(Frames.Read<Proto10600105>(body).sex, accounts.IsTaken) });
                 break;
             case 10600102:
-                CreateRole(Read<Proto10600102>(body));
+                CreateRole(Frames.Read<Proto10600102>(body));
                 break;
             case 10600104:
-                accounts.Remove(_account, Read<Proto10600104>(body).role_id);
+                accounts.Remove(_account, Frames.Read<Proto10600104>(body).role_id);
                 SendRoles();
                 break;
             case 10600101:
-                Enter(Read<Proto10600101>(body));
+                Enter(Frames.Read<Proto10600101>(body));
+                break;
+            default:
+                world.Receive(this, id, body);
                 break;
         }
     }
@@ -95,19 +135,15 @@ public sealed class Player(Accounts accounts, NetworkStream stream)
         foreach (var role in accounts.RolesOf(_account!))
             reply.role_list.Add(new ProtoGateRole { role_id = role.Id, name = role.Name, level = role.Level, sex = role.Sex, career = role.Career });
         Send(reply);
+        if (world.IsOpen && accounts.RolesOf(_account!).FirstOrDefault(role => role.Id == wish.role_id) is { } chosen)
+            world.Post(() => world.Travels.Enter(this, chosen));
     }
 
-    private static T Read<T>(byte[] body) where T : ProtoMessage => ProtobufNet.unSerialize(body, typeof(T)) as T ?? throw new IOException("A body can't be read.");
+    public void Send(ProtoMessage message, int error = 0) => Send(Frames.Of(message, error));
 
-    private void Send(ProtoMessage message, int error = 0)
+    public void Send(byte[] frame)
     {
-        const int HeadSize = 12;
-        var body = ProtobufNet.Serialize(message);
-        var frame = new byte[HeadSize + body.Length];
-        BinaryPrimitives.WriteInt32LittleEndian(frame, body.Length + HeadSize - sizeof(int));
-        BinaryPrimitives.WriteInt32LittleEndian(frame.AsSpan(4), int.Parse(message.GetType().Name.AsSpan("Proto".Length), CultureInfo.InvariantCulture));
-        BinaryPrimitives.WriteInt32LittleEndian(frame.AsSpan(8), error);
-        body.CopyTo(frame, HeadSize);
-        stream.Write(frame);
+        if (!_outgoing.Writer.TryWrite(frame))
+            stream.Dispose();
     }
 }

@@ -1,0 +1,89 @@
+using System.Numerics;
+using Proto;
+
+namespace Server;
+
+/// <summary>Somebody on a map: stands, walks along points, and is seen by the players around.</summary>
+public abstract class Being(long id)
+{
+    private readonly Queue<Vector3> _steps = [];
+
+    public long Id { get; } = id;
+
+    /// <summary>Set by <see cref="Server.Land.Add"/>.</summary>
+    public Land Land { get; internal set; } = null!;
+
+    public Vector3 Place { get; protected internal set; }
+
+    /// <summary>In degrees: 0 is east, 90 north.</summary>
+    public float Toward { get; set; }
+
+    /// <summary>Map units a second.</summary>
+    public int Speed { get; set; }
+
+    public bool IsWalking => _steps.Count > 0;
+
+    /// <summary>Where the walk ends.</summary>
+    public Vector3 Goal => IsWalking ? _steps.Last() : Place;
+
+    /// <summary>What a client is told when it comes into sight.</summary>
+    public virtual IEnumerable<ProtoMessage> Appearance()
+    {
+        yield return Look();
+        if (IsWalking)
+            yield return Walk(_steps);
+    }
+
+    protected abstract ProtoMessage Look();
+
+    public void Follow(IEnumerable<Vector3> steps)
+    {
+        _steps.Clear();
+        foreach (var step in steps)
+            _steps.Enqueue(step);
+    }
+
+    /// <summary>Walks there by itself, and tells who sees it. False when no way leads there.</summary>
+    public bool WalkTo(Vector3 goal)
+    {
+        if (Land.Ground.Way(Place, goal) is not { } way)
+            return false;
+        Follow(way);
+        Land.Tell(this, Walk(way));
+        return true;
+    }
+
+    public void Stop()
+    {
+        if (!IsWalking)
+            return;
+        _steps.Clear();
+        Land.Tell(this, Walk([Place]));
+    }
+
+    public ProtoMessage Walk(IEnumerable<Vector3> steps)
+    {
+        var walk = new Proto80400105 { mover_id = Id, toward = (int)Toward };
+        walk.step_list.AddRange(steps.Select(Ground.Coord));
+        return walk;
+    }
+
+    public virtual void Step(float seconds)
+    {
+        var left = Speed * seconds;
+        while (left > 0 && _steps.TryPeek(out var next))
+        {
+            var distance = Ground.Distance(Place, next);
+            if (distance > 1)
+                Toward = Ground.Direction(Place, next);
+            if (distance > left)
+            {
+                Place = Vector3.Lerp(Place, next, left / distance);
+                return;
+            }
+            Place = next;
+            left -= distance;
+            _steps.Dequeue();
+        }
+    }
+}

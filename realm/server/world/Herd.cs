@@ -1,0 +1,48 @@
+using System.Numerics;
+
+namespace Server;
+
+/// <summary>Monsters of one kind around one place, as the map's source has them. Who dies returns after a while.</summary>
+public sealed class Herd
+{
+    private readonly Land _land;
+    private readonly Row _source;
+    private readonly Row _kind;
+    private readonly int _kindId;
+
+    private Herd(Land land, Row source)
+    {
+        _land = land;
+        _source = source;
+        _kindId = source.Int("id");
+        _kind = land.World.Files.Table("tb_monster")[_kindId];
+        for (var count = source.Int("count", 1); count > 0; count--)
+            Appear();
+    }
+
+    public Vector3 Centre => Ground.PlaceOf(_source);
+
+    public float Radius => 100 * _source.Number("r");
+
+    public static void Settle(World world)
+    {
+        foreach (var land in world.Lands)
+        {
+            foreach (var source in land.Source["monsters"].Items.Concat(land.Source["gather"].Items))
+                _ = new Herd(land, source);
+        }
+    }
+
+    /// <summary>Where one of them may stand; chance may miss the ground a few times, so that the centre has to do.</summary>
+    public Vector3 Somewhere()
+    {
+        for (var tries = 0; tries < 10; tries++)
+        {
+            if (_land.Ground.Around(Centre, Radius) is { } place)
+                return place;
+        }
+        return _land.Ground.At(Centre) ?? throw new InvalidDataException($"{_kind.Text("name")} has no ground on {_land.Source.Text("name")}, at {_source.Number("x")}, {_source.Number("z")}.");
+    }
+
+    private void Appear() => _land.Add(new Monster(_land.World.NewId(), _kindId, _kind, this), Somewhere());
+}

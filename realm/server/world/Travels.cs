@@ -1,0 +1,132 @@
+using System.Numerics;
+using Proto;
+
+namespace Server;
+
+/// <summary>Heroes come into the world, go from map to map and leave. Whose line breaks keeps his place for a while.</summary>
+public sealed class Travels
+{
+    private const int PatienceMilliseconds = 60_000;
+    private const int SaveMilliseconds = 4000;
+    private const int SomebodyElse = 1;
+
+    // An exit of the map's source counts as reached from a little further away: the hero walks on while his wish travels.
+    private const float ExitReach = 300;
+
+    private readonly World _world;
+    private readonly Accounts _accounts;
+    private readonly Row _careers;
+    private readonly Dictionary<long, Hero> _heroes = [];
+    private Task _saving = Task.CompletedTask;
+
+    public Travels(World world, Accounts accounts)
+    {
+        _world = world;
+        _accounts = accounts;
+        _careers = world.IsOpen ? world.Files.Table("career") : Row.Empty;
+        world.On<Proto10400110>(ChangeMap);
+        SaveRegularly();
+    }
+
+    /// <summary>The role as it was stored; one that is still here goes on as it is.</summary>
+    public void Enter(Player player, Role role)
+    {
+        Leave(player);
+        if (_heroes.TryGetValue(role.Id, out var hero))
+        {
+            if (hero.Player is { } before)
+            {
+                before.Hero = null;
+                before.SendAway(SomebodyElse);
+            }
+        }
+        else
+        {
+            _heroes[role.Id] = hero = new Hero(role, _careers);
+            var land = _world.Land(role.Map);
+            var place = land.Id == role.Map ? land.Ground.At(new Vector3(role.X, role.Y, role.Z)) : null;
+            land.Add(hero, place ?? land.Arrival);
+        }
+        hero.Player = player;
+        player.Hero = hero;
+        Introduce(hero);
+    }
+
+    /// <summary>His line ended, by his will or not.</summary>
+    public void Leave(Player player)
+    {
+        if (player.Hero is not { } hero)
+            return;
+        player.Hero = null;
+        hero.Player = null;
+        hero.Stop();
+        hero.Seen.Clear();
+        var left = hero.LeftAt = _world.Now;
+        _world.After(PatienceMilliseconds, () =>
+        {
+            if (hero.Player != null || hero.LeftAt != left)
+                return;
+            Save([hero]);
+            hero.Land.Remove(hero);
+            _heroes.Remove(hero.Id);
+        });
+    }
+
+    public void Move(Hero hero, Land land, Vector3 place, float toward)
+    {
+        hero.Land.Remove(hero);
+        hero.Toward = toward;
+        land.Add(hero, place);
+    }
+
+    /// <summary>Stores all heroes. The file may keep us waiting for another server, so that happens beside the world.</summary>
+    public Task Save() => Save(_heroes.Values);
+
+    private Task Save(IEnumerable<Hero> heroes)
+    {
+        var roles = heroes.Select(static hero => hero.ToRole()).ToList();
+        return _saving = roles.Count == 0 ? _saving : _saving.ContinueWith(_ => Store(roles), TaskScheduler.Default);
+    }
+
+    private void Store(List<Role> roles)
+    {
+        try
+        {
+            _accounts.Update(roles);
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            Console.Error.WriteLine($"The heroes could not be stored: {problem.Message}");
+        }
+    }
+
+    private void SaveRegularly() => _world.After(SaveMilliseconds, () =>
+    {
+        Save();
+        SaveRegularly();
+    });
+
+    private static void Introduce(Hero hero)
+    {
+        hero.Seen.Clear();
+        foreach (var message in hero.Introduction())
+            hero.Send(message);
+    }
+
+    private void ChangeMap(Hero hero, Proto10400110 wish)
+    {
+        var exit = hero.Land.Source["exits"].Items.FirstOrDefault(exit =>
+            exit.Int("map") == wish.scene_id && Ground.Distance(hero.Place, Ground.PlaceOf(exit)) < (100 * exit.Number("r", 1)) + ExitReach);
+        if (exit == null || hero.IsDead)
+            return;
+        var land = _world.Land(wish.scene_id);
+        Move(hero, land, land.Ground.At(Ground.PlaceOf(exit["to"])) ?? land.Arrival, exit["to"].Number("dir"));
+        hero.Send(new Proto50400110
+        {
+            scene_id = land.Id,
+            pixel_x = (int)hero.Place.X,
+            pixel_y = (int)hero.Place.Y,
+            pixel_z = (int)hero.Place.Z,
+        });
+    }
+}

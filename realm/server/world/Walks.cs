@@ -1,0 +1,135 @@
+using System.Numerics;
+using Proto;
+
+namespace Server;
+
+/// <summary>
+/// Heroes walk and jump by themselves and report it; others see it. What a hero can't have done is refused, and he gets his place back.
+/// </summary>
+public sealed class Walks
+{
+    // What a hero may walk at once, after the line held his reports back: so many seconds of his speed.
+    private const float MostSeconds = 1.5f;
+
+    // Of a jump: what he walked on until it began.
+    private const float JumpSlack = 300;
+
+    private const int ThroughPoint = 1;
+    private const int ByButton = 3;
+
+    private readonly Dictionary<long, (float Left, long Time)> _credits = [];
+    private readonly World _world;
+    private readonly float _jumpDistance;
+
+    public Walks(World world)
+    {
+        _world = world;
+        _jumpDistance = world.IsOpen ? world.Files.Table("common")["player_jump_dis"].Number("value") : 0;
+        world.On<Proto10400109>(Walk);
+        world.On<Proto10400113>(Jump);
+        world.On<Proto10400050>(TestWay);
+    }
+
+    private void Walk(Hero hero, Proto10400109 wish)
+    {
+        // Sent before he heard that he is on another map.
+        if (wish.scene_id != hero.Land.Id)
+            return;
+        hero.Toward = wish.toward;
+        if (wish.step_list.Count == 0)
+        {
+            hero.Land.Tell(hero, hero.Walk([]), except: hero);
+            return;
+        }
+        if (hero.IsDead || WayAlong(hero, wish.step_list) is not { } way || !TrySpend(hero, way))
+        {
+            PutBack(hero);
+            return;
+        }
+        hero.Follow(way);
+        hero.Land.Tell(hero, hero.Walk(way), except: hero);
+        hero.Send(new Proto50400109 { scene_id = hero.Land.Id, coord = wish.step_list[^1] });
+    }
+
+    private void PutBack(Hero hero)
+    {
+        hero.Stop();
+        var place = Ground.Coord(hero.Place);
+        hero.Send(new Proto50400109 { scene_id = hero.Land.Id, coord = place, error_coord = place });
+    }
+
+    /// <summary>The points that he reports, with the corners that lie between them: whoever says that he went through a wall went around it.</summary>
+    private static List<Vector3>? WayAlong(Hero hero, List<ProtoCoord> points)
+    {
+        var ground = hero.Land.Ground;
+        var way = new List<Vector3>();
+        var from = hero.Place;
+        foreach (var point in points)
+        {
+            var to = Ground.PlaceOf(point);
+            if (ground.IsStraight(from, to))
+                way.Add(to);
+            else if (ground.Way(from, to) is { } around)
+                way.AddRange(around);
+            else
+                return null;
+            from = to;
+        }
+        return way;
+    }
+
+    private bool TrySpend(Hero hero, List<Vector3> way)
+    {
+        var most = hero.Speed * MostSeconds;
+        var (left, time) = _credits.GetValueOrDefault(hero.Id, (most, _world.Now));
+        left = Math.Min(most, left + (hero.Speed * (_world.Now - time) / 1000f));
+        var from = hero.Place;
+        foreach (var step in way)
+        {
+            left -= Ground.Distance(from, step);
+            from = step;
+        }
+        _credits[hero.Id] = (Math.Max(0, left), _world.Now);
+        return left >= 0;
+    }
+
+    private void Jump(Hero hero, Proto10400113 wish)
+    {
+        var wished = new Vector3(wish.pixel_x, wish.pixel_y, wish.pixel_z);
+        var isPossible = !hero.IsDead && wish.action_type switch
+        {
+            ThroughPoint => LeadsThere(hero, wished),
+            ByButton => Ground.Distance(hero.Place, wished) < _jumpDistance + JumpSlack,
+            _ => false,
+        };
+        if (!isPossible || (hero.Land.Ground.At(wished) ?? MidAir(hero, wished)) is not { } place)
+        {
+            PutBack(hero);
+            return;
+        }
+        hero.Follow([]);
+        hero.Toward = Ground.Direction(hero.Place, place);
+        hero.Place = place;
+        hero.Land.Tell(hero, new Proto80400214 { mover_id = hero.Id, action_type = wish.action_type, pixel_x = wish.pixel_x, pixel_y = wish.pixel_y, pixel_z = wish.pixel_z }, except: hero);
+    }
+
+    /// <summary>He stands at a jump point, or at one of its points on the way, and wants to go where it leads.</summary>
+    private static bool LeadsThere(Hero hero, Vector3 wished) => hero.Land.Source["jumps"].Items.Any(jump =>
+    {
+        Row[] points = [jump, .. jump["mid"].Items, jump["to"]];
+        var from = Array.FindLastIndex(points, point => Ground.Distance(hero.Place, Ground.PlaceOf(point)) < JumpSlack);
+        return from >= 0 && points.Skip(from).Any(point => Ground.Distance(wished, Ground.PlaceOf(point)) < JumpSlack);
+    });
+
+    // Points on the way of a jump may hang in the air.
+    private static Vector3? MidAir(Hero hero, Vector3 wished) =>
+        hero.Land.Source["jumps"].Items.SelectMany(static jump => jump["mid"].Items).Any(point => Ground.Distance(wished, Ground.PlaceOf(point)) < 1) ? wished : null;
+
+    private static void TestWay(Hero hero, Proto10400050 wish)
+    {
+        var reply = new Proto50400050();
+        if (hero.Land.Ground.Way(hero.Place, Ground.PlaceOf(wish.goal)) is { } way)
+            reply.steps.AddRange(way.Select(Ground.Coord));
+        hero.Send(reply, reply.steps.Count > 0 ? 0 : 1);
+    }
+}

@@ -1,0 +1,54 @@
+using Proto;
+
+namespace Server;
+
+/// <summary>A villager who looks like a player's hero and goes from one place of interest to the next, so that a player alone meets life.</summary>
+public sealed class Wanderer : Being
+{
+    private readonly Row _who;
+    private long _nextWalk;
+
+    private Wanderer(long id, Row who) : base(id)
+    {
+        _who = who;
+        Speed = who.Int("speed");
+    }
+
+    public static void Settle(World world)
+    {
+        foreach (var who in world.Files.Table("wanderer").Items)
+        {
+            var land = world.Land(who.Int("map"));
+            if (land.Id == who.Int("map"))
+                land.Add(new Wanderer(world.NewId(), who), land.Arrival);
+        }
+    }
+
+    public override void Step(float seconds)
+    {
+        base.Step(seconds);
+        if (IsWalking || Land.World.Now < _nextWalk)
+            return;
+        Row[] places = [.. Land.Source["npcs"].Items, .. Land.Source["gather"].Items, Land.Source["arrival"]];
+        // Beside, not on top of who stands there.
+        if (Land.Ground.Around(Ground.PlaceOf(places[Random.Shared.Next(places.Length)]), 400) is { } goal)
+            WalkTo(goal);
+        _nextWalk = Land.World.Now + Random.Shared.Next(8000, 25_000);
+    }
+
+    protected override ProtoMessage Look() => new Proto80400102
+    {
+        role_id = Id,
+        name = _who.Text("name"),
+        level = _who.Int("level"),
+        sex = _who.Int("sex"),
+        career = _who.Int("career"),
+        scene_id = Land.Id,
+        coord = Ground.Coord(Place),
+        toward = (int)Toward,
+        blood = 1,
+        max_blood = 1,
+        speed = Speed,
+        shape_info = new ProtoRoleShape { role_id = Id, sex = _who.Int("sex"), career = _who.Int("career") },
+    };
+}

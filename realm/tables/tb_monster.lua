@@ -1,0 +1,32 @@
+-- All that is neither player nor ground: people of the realm, monsters, things to gather. Maps name them by these numbers.
+-- noSelect = 1 means, against its name, that it can be attacked. repelled = 0 lets the last blow throw it back.
+-- monster_type 1 to 9 is gathered, which takes collect_time milliseconds.
+return {
+    -- people
+    [2001] = { name = "Elder Maren", jid = "elder", volume = 50 },
+    [2002] = { name = "Hode the smith", jid = "smith", volume = 50 },
+    [2003] = { name = "Tilda of the stable", jid = "stablegirl", volume = 50 },
+    [2004] = { name = "Oswin, merchant", jid = "merchant", volume = 50 },
+
+    -- monsters
+    [3001] = {
+        name = "Goblin", jid = "goblin", level = 1, life = 130, attack = 16, defence = 3, speed = 260, volume = 45,
+        noSelect = 1, show_blood = 1, sky_hit = 1, repelled = 0, show_flash = 1, flashColor = { 255, 255, 255, 255 }, flashWidth = 0.5,
+    },
+    [3002] = {
+        name = "Wolf", jid = "wolf", level = 2, life = 170, attack = 22, defence = 4, speed = 400, volume = 55,
+        noSelect = 1, show_blood = 1, sky_hit = 1, repelled = 0, show_flash = 1, flashColor = { 255, 255, 255, 255 }, flashWidth = 0.5,
+    },
+    [3003] = {
+        name = "Mushroom witch", jid = "mushroomwitch", level = 4, life = 320, attack = 34, defence = 6, speed = 220, volume = 50,
+        noSelect = 1, show_blood = 1, sky_hit = 1, repelled = 0, show_flash = 1, flashColor = { 190, 120, 255, 255 }, flashWidth = 0.5,
+    },
+    [3004] = {
+        name = "Old Thornhide", jid = "thornhide", level = 6, life = 4200, attack = 60, defence = 14, speed = 300, volume = 150,
+        noSelect = 1, show_blood = 1, boss = 1, repelled = 1, show_flash = 1, flashColor = { 255, 200, 120, 255 }, flashWidth = 0.4,
+    },
+
+    -- to gather
+    [3101] = { name = "Moonleaf", jid = "herb", monster_type = 1, collect_time = 1500, volume = 20, no_face_target = 1 },
+    [3102] = { name = "Old chest", jid = "chest", monster_type = 2, collect_time = 2000, volume = 40, no_face_target = 1 },
+}

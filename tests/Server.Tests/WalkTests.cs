@@ -1,0 +1,81 @@
+using Proto;
+
+namespace Server.Tests;
+
+/// <summary>Who is where, and who sees whom.</summary>
+public class WalkTests
+{
+    [Test]
+    public void Two_players_see_each_other_walk_and_leave()
+    {
+        using var realm = new TestRealm();
+        using var anna = realm.Join("Anna");
+        using var bert = realm.Join("Bert", career: 2);
+        Assert.That(anna.Hear<Proto80400102>().name, Is.EqualTo("Bert"));
+        Assert.That(bert.Hear<Proto80400102>().name, Is.EqualTo("Anna"));
+
+        anna.Walk((100, 0), (140, 0));
+        var walk = bert.Hear<Proto80400105>();
+        Assert.That((walk.mover_id, walk.step_list[^1].pixel_x), Is.EqualTo((anna.Id, 140)));
+        Assert.That(anna.Hear<Proto50400109>().error_coord.pixel_x, Is.Zero);
+
+        anna.Dispose();
+        Assert.That(bert.TryHear<Proto80400104>(seconds: 50), Is.Null, "who lost his line keeps his place for a minute");
+        Assert.That(bert.Hear<Proto80400104>().mover_id, Is.EqualTo(anna.Id));
+    }
+
+    [Test]
+    public void Walks_that_nobody_can_have_done_are_refused()
+    {
+        using var realm = new TestRealm();
+        using var anna = realm.Join("Anna");
+        anna.Walk((300, 0));
+        Assert.That(anna.Hear<Proto50400109>().error_coord.pixel_x, Is.Zero);
+        anna.Walk((3000, 0));
+        Assert.That(anna.Hear<Proto50400109>(static reply => reply.error_coord.pixel_x > 0).error_coord.pixel_x, Is.InRange(1, 300), "much too far");
+        anna.Walk((0, TestRealm.Side));
+        Assert.That(anna.Hear<Proto50400109>().error_coord.pixel_x, Is.InRange(1, 300), "off the ground");
+    }
+
+    [Test]
+    public void An_exit_leads_to_the_other_map()
+    {
+        using var realm = new TestRealm();
+        using var anna = realm.Join("Anna");
+        using var bert = realm.Join("Bert");
+        anna.Send(new Proto10400110 { scene_id = 1002 });
+        for (var x = 140; x <= 3000; x += 140)
+        {
+            anna.Walk((x, 0));
+            Assert.That(anna.Hear<Proto50400109>().error_coord.pixel_x, Is.Zero);
+            anna.TryHear<Proto50999999>(seconds: 1);
+        }
+        anna.Send(new Proto10400110 { scene_id = 1002 });
+        var arrival = anna.Hear<Proto50400110>();
+        Assert.That((arrival.scene_id, arrival.pixel_x), Is.EqualTo((1002, -3000)));
+        Assert.That(bert.Hear<Proto80400104>().mover_id, Is.EqualTo(anna.Id));
+    }
+
+    [Test]
+    public void Monsters_move_by_themselves()
+    {
+        using var realm = new TestRealm("monsters = { { id = 3001, x = 10, z = 10, r = 8, count = 3, again = 20 } }");
+        using var anna = realm.Join("Anna");
+        var seen = anna.Hear<Proto80400111>();
+        Assert.That(seen.ai_sort, Is.EqualTo(3001));
+        anna.Hear<Proto80400105>(walk => walk.mover_id == seen.ai_id);
+    }
+
+    [Test]
+    public void A_killed_server_remembers_where_heroes_were()
+    {
+        using var realm = new TestRealm();
+        using var anna = realm.Join("Anna");
+        anna.Walk((400, 0));
+        anna.TryHear<Proto50999999>(seconds: 6);
+        realm.Kill();
+        using var again = realm.Connect("Anna");
+        again.Enter();
+        Assert.That(again.Role.coord.pixel_x, Is.EqualTo(400));
+    }
+}
