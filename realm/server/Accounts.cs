@@ -15,6 +15,9 @@ public sealed class Role
 
     public int Level { get; set; } = 1;
 
+    /// <summary>Within the level.</summary>
+    public int Experience { get; set; }
+
     /// <summary>0 for one who has not lived yet, or who died.</summary>
     public long Life { get; set; }
 
@@ -29,6 +32,15 @@ public sealed class Role
     public int Z { get; set; }
 
     public int Toward { get; set; }
+
+    public List<Possession> Things { get; set; } = [];
+
+    /// <summary>Items by the place where they are worn.</summary>
+    public Dictionary<string, int> Worn { get; set; } = [];
+
+    public List<TaskProgress> Tasks { get; set; } = [];
+
+    public HashSet<int> TasksDone { get; set; } = [];
 }
 
 /// <summary>

@@ -37,6 +37,9 @@ return {
     skill_list_2 = { arr = { 120, 121, 122, 123, 124, 100 } },
     skill_list_3 = { arr = { 130, 131, 132, 133, 134, 100 } },
 
+    -- growing: what each level takes to the next
+    level_experience = { arr = { 60, 140, 260, 430, 660, 950, 1300, 1720, 2210, 2800, 3500, 4300, 5200, 6200, 7300, 8500, 9800, 11200, 12700 } },
+
     -- hunting by itself
     find_enemy_range = { value = 2500 },
     temp_hook = { value = 5 },                  -- seconds that it rests after the player did something
@@ -50,8 +53,8 @@ return {
     jingling_rot_speed = { value = 60 },
 
     -- what is worn
-    wing_bone = { strValue = "spine" },
-    tuowei_effect = { strValue = "rush_trail" },
+    wing_bone = { strValue = "Back" },
+    tuowei_effect = { strValue = "u1_jump1_left" },
     show_tuowei_effect_lvl = { value = 0 },
 
     -- drawing

@@ -21,6 +21,9 @@ public abstract class Being(long id)
     /// <summary>Map units a second.</summary>
     public int Speed { get; set; }
 
+    /// <summary>The speed as it is now.</summary>
+    public virtual float Pace => Speed;
+
     public bool IsWalking => _steps.Count > 0;
 
     /// <summary>Where the walk ends.</summary>
@@ -70,7 +73,7 @@ public abstract class Being(long id)
 
     public virtual void Step(float seconds)
     {
-        var left = Speed * seconds;
+        var left = Pace * seconds;
         while (left > 0 && _steps.TryPeek(out var next))
         {
             var distance = Ground.Distance(Place, next);

@@ -44,5 +44,12 @@ public sealed class Herd
         return _land.Ground.At(Centre) ?? throw new InvalidDataException($"{_kind.Text("name")} has no ground on {_land.Source.Text("name")}, at {_source.Number("x")}, {_source.Number("z")}.");
     }
 
-    private void Appear() => _land.Add(new Monster(_land.World.NewId(), _kindId, _kind, this), Somewhere());
+    /// <summary>One of them is dead, or gathered. It lies a little, and later another one comes.</summary>
+    public void Lose(Monster monster, int lieMilliseconds)
+    {
+        _land.World.After(lieMilliseconds, () => _land.Remove(monster));
+        _land.World.After(lieMilliseconds + (1000 * _source.Int("again", 20)), Appear);
+    }
+
+    private void Appear() => _land.Add(new Monster(_land.World, _kindId, this), Somewhere());
 }

@@ -5,22 +5,30 @@ namespace Server;
 /// <summary>A role in the world, with the player who leads it; without him for a while, when his line broke.</summary>
 public sealed class Hero : Fighter
 {
-    private readonly Row _career;
-    private readonly string _name;
-    private readonly int _careerId;
-    private readonly int _sex;
+    private const int MostAnger = 100;
+    private const int MostSkillLevel = 5;
+    private const int LevelsBetweenSkillLevels = 3;
 
-    public Hero(Role role, Row careers) : base(role.Id)
+    private readonly World _world;
+    private readonly Row _career;
+    private readonly Role _role;
+
+    public Hero(Role role, World world) : base(role.Id)
     {
-        _name = role.Name;
-        _careerId = role.Career;
-        _sex = role.Sex;
-        _career = careers[role.Career];
-        Level = role.Level;
+        _role = role;
+        _world = world;
+        _career = world.Files.Table("career")[role.Career];
+        Bag = new Bag(this, role.Things);
+        Worn = role.Worn;
+        Tasks = new Tasks(this, world.Files.Table("task"), role.Tasks, role.TasksDone);
         Speed = _career.Int("speed");
-        MostLife = _career.Int("life") + ((Level - 1) * _career.Int("life_level"));
-        Life = role.Life > 0 ? Math.Min(role.Life, MostLife) : MostLife;
+        Volume = world.Files.Table("common")["player_volume"].Int("value");
         Toward = role.Toward;
+        Experience = role.Experience;
+        Level = role.Level;
+        Count();
+        Life = role.Life > 0 ? Math.Min(role.Life, MostLife) : MostLife;
+        Magic = MostMagic;
     }
 
     public Player? Player { get; set; }
@@ -30,6 +38,127 @@ public sealed class Hero : Fighter
 
     public HashSet<Being> Seen { get; } = [];
 
+    public string Name => _role.Name;
+
+    public int Career => _role.Career;
+
+    // ---- what he has
+
+    public Bag Bag { get; }
+
+    /// <summary>Items by the place where they are worn.</summary>
+    public Dictionary<string, int> Worn { get; }
+
+    public Tasks Tasks { get; }
+
+    // ---- what he has for the fight
+
+    public int Magic { get; private set; }
+
+    public int MostMagic { get; private set; }
+
+    public int Anger { get; private set; }
+
+    /// <summary>Within the level.</summary>
+    public int Experience { get; private set; }
+
+    public long LastBlow { get; set; } = -1000;
+
+    public long CareerReadyAt { get; set; }
+
+    public Dictionary<int, long> ReadyAt { get; } = [];
+
+    public override bool IsFoe(Fighter other) => other is Monster { IsGathered: false, IsDead: false };
+
+    /// <summary>0 for a skill that he does not have yet.</summary>
+    public int LevelOf(int skill)
+    {
+        var learnt = _career["skills"].Items.FirstOrDefault(entry => entry.Int("id") == skill)?.Int("level") ?? int.MaxValue;
+        return Level < learnt ? 0 : Math.Min(MostSkillLevel, 1 + ((Level - learnt) / LevelsBetweenSkillLevels));
+    }
+
+    public void SpendMagic(int amount)
+    {
+        var left = Math.Clamp(Magic - amount, 0, MostMagic);
+        if (left == Magic)
+            return;
+        Magic = left;
+        Change(FightChange.Magic, -amount, first: Magic);
+    }
+
+    public void SetAnger(int anger)
+    {
+        anger = Math.Min(anger, MostAnger);
+        if (anger == Anger)
+            return;
+        Anger = anger;
+        Send(new Proto80400202 { fighter_id = Id, fight_info = new ProtoFightInfo { type = (int)FightChange.Anger, value = anger } });
+    }
+
+    public void Gain(int experience)
+    {
+        var needed = _world.Files.Table("common")["level_experience"]["arr"];
+        Experience += experience;
+        while (Level <= needed.Length && Experience >= needed.Int(Level))
+        {
+            Experience -= needed.Int(Level);
+            Rise();
+        }
+        Send(new Proto80400117 { exp = Experience });
+    }
+
+    private void Rise()
+    {
+        var before = _career["skills"].Items.ToDictionary(static skill => skill.Int("id"), skill => LevelOf(skill.Int("id")));
+        Level++;
+        Count();
+        Life = MostLife;
+        Magic = MostMagic;
+        Change(FightChange.Level, Level);
+        SendValues();
+        foreach (var (skill, level) in before)
+        {
+            if (LevelOf(skill) != level)
+                TellSkill(skill);
+        }
+    }
+
+    /// <summary>What he is able to, by his level and what he wears.</summary>
+    public void Count()
+    {
+        MostLife = Grown("life");
+        MostMagic = Grown("magic");
+        Attack = Grown("attack");
+        Defence = Grown("defence");
+        Life = Math.Min(Life, MostLife);
+
+        int Grown(string key) => _career.Int(key) + ((Level - 1) * _career.Int(key + "_level")) + Worn.Values.Sum(item => _world.Files.Table("item")[item].Int(key));
+    }
+
+    public void SendValues()
+    {
+        Send(new Proto80400206 { level = Level, attack = Attack, defence = Defence, max_blood = MostLife, max_magic = MostMagic, attack_lower = Attack * 9 / 10, attack_upper = Attack * 11 / 10 });
+        Change(FightChange.Life, 0, Id, first: Life);
+        Change(FightChange.Magic, 0, first: Magic);
+    }
+
+    /// <summary>What level a skill has now, and when it is ready.</summary>
+    public void TellSkill(int skill) => Send(new Proto80400109 { skill = SkillEntry(skill) });
+
+    private ProtoSkill SkillEntry(int skill) => new()
+    {
+        skill_id = skill,
+        skill_level = LevelOf(skill),
+        use_sec = (int)(_world.Tick + Math.Max(0, (ReadyAt.GetValueOrDefault(skill) - _world.Now) / 1000)),
+    };
+
+    // He lies where he fell until his player decides.
+    protected override void Die(Fighter killer)
+    {
+    }
+
+    // ---- messages
+
     public void Send(ProtoMessage message, int error = 0) => Player?.Send(message, error);
 
     public void Send(byte[] frame) => Player?.Send(frame);
@@ -38,10 +167,15 @@ public sealed class Hero : Fighter
     public Role ToRole() => new()
     {
         Id = Id,
-        Name = _name,
-        Career = _careerId,
-        Sex = _sex,
+        Name = Name,
+        Career = Career,
+        Sex = _role.Sex,
         Level = Level,
+        Experience = Experience,
+        Things = [.. Bag.Things.Select(static thing => new Possession { Index = thing.Index, Item = thing.Item, Amount = thing.Amount })],
+        Worn = new Dictionary<string, int>(Worn),
+        Tasks = [.. Tasks.Open.Select(static task => new TaskProgress { Task = task.Task, Count = task.Count })],
+        TasksDone = [.. Tasks.Done],
         Life = Life,
         Map = Land.Id,
         X = (int)Place.X,
@@ -56,41 +190,78 @@ public sealed class Hero : Fighter
         yield return new Proto80400101
         {
             role_id = Id,
-            name = _name,
+            name = Name,
             level = Level,
-            sex = _sex,
-            career = _careerId,
+            sex = _role.Sex,
+            career = Career,
             scene_id = Land.Id,
             coord = Ground.Coord(Place),
             toward = (int)Toward,
             blood = Life,
             max_blood = MostLife,
-            speed = Speed,
-            cur_tick = Land.World.Tick,
+            magic = Magic,
+            max_magic = MostMagic,
+            angry = Anger,
+            experience = Experience,
+            speed = (int)Pace,
+            cur_tick = _world.Tick,
             shape_info = Shape(),
         };
         var skills = new Proto50400701();
-        skills.skill_list.AddRange(_career["skills"].Items
-            .Where(skill => skill.Int("level") <= Level)
-            .Select(static skill => new ProtoSkill { skill_id = skill.Int("id"), skill_level = 1 }));
+        skills.skill_list.AddRange(_career["skills"].Items.Select(static skill => skill.Int("id")).Where(skill => LevelOf(skill) > 0).Select(SkillEntry));
         yield return skills;
+        yield return Bag.Contents();
+        yield return Wardrobe.WornBy(this);
+        yield return Tasks.List();
     }
 
     protected override ProtoMessage Look() => new Proto80400102
     {
         role_id = Id,
-        name = _name,
+        name = Name,
         level = Level,
-        sex = _sex,
-        career = _careerId,
+        sex = _role.Sex,
+        career = Career,
         scene_id = Land.Id,
         coord = Ground.Coord(Place),
         toward = (int)Toward,
         blood = Life,
         max_blood = MostLife,
-        speed = Speed,
+        speed = (int)Pace,
         shape_info = Shape(),
     };
 
-    private ProtoRoleShape Shape() => new() { role_id = Id, career = _careerId, sex = _sex };
+    private ProtoRoleShape Shape() => new()
+    {
+        role_id = Id,
+        career = Career,
+        sex = _role.Sex,
+        weapon = Shape("weapon"),
+        clothes = Shape("clothes"),
+        wing = Shape("wing"),
+        fairy_shape = Shape("fairy_shape"),
+        mw_shape = Shape("mw_shape"),
+        spoor_shape = Shape("spoor_shape"),
+        fashion_headdress_id = Shape("fashion_headdress_id"),
+        longmai_shape = Shape("longmai_shape"),
+        cloak = Shape("cloak"),
+    };
+
+    /// <summary>For those who see him already.</summary>
+    public Proto80400208 Outfit() => new()
+    {
+        role_id = Id,
+        role_level = Level,
+        weapon_id = Shape("weapon"),
+        clothes_id = Shape("clothes"),
+        wing_id = Shape("wing"),
+        fairy_shape = Shape("fairy_shape"),
+        mw_id = Shape("mw_shape"),
+        spoor_shape = Shape("spoor_shape"),
+        fashion_hat = Shape("fashion_headdress_id"),
+        longmai_exterior = Shape("longmai_shape"),
+        cloak = Shape("cloak"),
+    };
+
+    private int Shape(string place) => Worn.TryGetValue(place, out var item) ? _world.Files.Table("item")[item].Int("shape", item) : 0;
 }

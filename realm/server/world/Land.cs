@@ -29,6 +29,9 @@ public sealed class Land(World world, Row source, Ground ground)
 
     public Vector3 Arrival => Ground.At(Ground.PlaceOf(Source["arrival"])) ?? throw new InvalidDataException($"Nobody can stand at the arrival of {Source.Text("name")}.");
 
+    /// <summary>Monsters leave heroes in peace there.</summary>
+    public bool IsSafe(Vector3 place) => Source["safe"].Items.Any(area => Ground.Distance(place, Ground.PlaceOf(area)) <= 100 * area.Number("r"));
+
     public void Add(Being being, Vector3 place)
     {
         being.Land = this;

@@ -1,40 +1,143 @@
+using System.Numerics;
 using Proto;
 
 namespace Server;
 
-/// <summary>A monster, or something to gather. Strolls around the place of its herd.</summary>
+/// <summary>
+/// A monster, or something to gather. Strolls around the place of its herd; attacks who has hurt it, and some attack whoever comes near;
+/// goes home when the chase leads too far.
+/// </summary>
 public sealed class Monster : Fighter
 {
-    private readonly int _kindId;
-    private readonly Herd _herd;
-    private long _nextWalk;
+    private const float Leash = 2000;
+    private const int ThinkMilliseconds = 300;
+    private const int LieMilliseconds = 4000;
 
-    public Monster(long id, int kindId, Row kind, Herd herd) : base(id)
+    // A step closer than the skill reaches, so that a foe who steps back stays in reach.
+    private const float Closer = 20;
+
+    private readonly int _kindId;
+    private readonly Row _kind;
+    private readonly Herd _herd;
+    private readonly Skill[] _skills;
+    private readonly Dictionary<Skill, long> _readyAt = [];
+    private Fighter? _foe;
+    private bool _goesHome;
+    private long _nextThought;
+    private long _nextStroll;
+
+    public Monster(World world, int kindId, Herd herd) : base(world.NewId())
     {
         _kindId = kindId;
+        _kind = world.Files.Table("tb_monster")[kindId];
         _herd = herd;
-        Level = kind.Int("level", 1);
-        MostLife = kind.Int("life", 1);
+        _skills = [.. Enumerable.Range(1, _kind["skills"].Length).Select(at => world.Fights.SkillOf(_kind["skills"].Int(at)))];
+        Level = _kind.Int("level", 1);
+        MostLife = _kind.Int("life", 1);
         Life = MostLife;
-        Speed = kind.Int("speed");
+        Attack = _kind.Int("attack");
+        Defence = _kind.Int("defence");
+        Volume = _kind.Int("volume");
+        Speed = _kind.Int("speed");
         Toward = Random.Shared.Next(360) - 180;
     }
+
+    /// <summary>A herb or a chest, not a foe.</summary>
+    public bool IsGathered => _kind.Has("monster_type");
+
+    public Herd Herd => _herd;
+
+    /// <summary>The row of its kind.</summary>
+    public Row Kind => _kind;
+
+    public override bool IsFoe(Fighter other) => other is Hero { IsDead: false };
 
     public override void Step(float seconds)
     {
         base.Step(seconds);
-        if (Speed == 0 || Land.World.Now < _nextWalk)
+        if (IsDead || Speed == 0 || Land.World.Now < _nextThought)
             return;
-        if (_nextWalk > 0)
+        _nextThought = Land.World.Now + ThinkMilliseconds;
+        if (_goesHome)
+            _goesHome = IsWalking;
+        else if (FindFoe() is { } foe)
+            Fight(foe);
+        else if (!IsWalking)
+            Stroll();
+    }
+
+    private void Stroll()
+    {
+        if (Land.World.Now < _nextStroll)
+            return;
+        if (_nextStroll > 0)
             WalkTo(_herd.Somewhere());
-        _nextWalk = Land.World.Now + Random.Shared.Next(4000, 12_000);
+        _nextStroll = Land.World.Now + Random.Shared.Next(4000, 12_000);
+    }
+
+    private Fighter? FindFoe()
+    {
+        if (_foe is { IsDead: false } && _foe.Land == Land && !Land.IsSafe(_foe.Place) && Ground.Distance(Place, _herd.Centre) < _herd.Radius + Leash)
+            return _foe;
+        if (_foe != null)
+        {
+            // Nobody wears it down by running in and out.
+            _foe = null;
+            Life = MostLife;
+            Change(FightChange.Life, 0, Id, first: Life);
+            _goesHome = WalkTo(_herd.Somewhere());
+            return null;
+        }
+        var sight = _kind.Int("sight");
+        return _foe = sight == 0 ? null : Land.Heroes.FirstOrDefault(hero => !hero.IsDead && Ground.Distance(Place, hero.Place) < sight && !Land.IsSafe(hero.Place));
+    }
+
+    private void Fight(Fighter foe)
+    {
+        var distance = Ground.Distance(Place, foe.Place) - Volume - foe.Volume;
+        var ready = Array.Find(_skills, skill => Land.World.Now >= _readyAt.GetValueOrDefault(skill) && distance <= skill.Distance);
+        if (ready != null && CanAttack)
+        {
+            Stop();
+            Toward = Ground.Direction(Place, foe.Place);
+            _readyAt[ready] = Land.World.Now + ready.CoolMilliseconds;
+            _nextThought = Land.World.Now + ready.WarnMilliseconds + ready.HoldMilliseconds(1);
+            Land.World.Fights.StrikeWithWarning(this, ready, foe);
+            return;
+        }
+        // The last skill is the one that it always has.
+        var reach = _skills[^1].Distance - Closer;
+        if (!CanMove || distance <= reach)
+            return;
+        var beside = Vector3.Lerp(foe.Place, Place, Math.Min(1, (reach + Volume + foe.Volume) / (distance + Volume + foe.Volume)));
+        if (Ground.Distance(Goal, beside) > Closer)
+            WalkTo(beside);
+    }
+
+    /// <summary>Whoever hurts it last has its attention.</summary>
+    public override void Hurt(Fighter attacker, long harm, int skill, int step, HitText text)
+    {
+        if (attacker != this && !_goesHome)
+            _foe = attacker;
+        base.Hurt(attacker, harm, skill, step, text);
+    }
+
+    protected override void Die(Fighter killer)
+    {
+        if (killer is Hero hero)
+        {
+            hero.Gain(_kind.Int("experience"));
+            hero.Tasks.Killed(_kindId);
+            Land.World.Drops.Leave(this, hero);
+        }
+        _herd.Lose(this, LieMilliseconds);
     }
 
     protected override ProtoMessage Look() => new Proto80400111
     {
         ai_id = Id,
         ai_sort = _kindId,
-        speed = Speed,
+        speed = (int)Pace,
         toward = (int)Toward,
         ai_blood = Life,
         max_blood = MostLife,

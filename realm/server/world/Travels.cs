@@ -15,7 +15,6 @@ public sealed class Travels
 
     private readonly World _world;
     private readonly Accounts _accounts;
-    private readonly Row _careers;
     private readonly Dictionary<long, Hero> _heroes = [];
     private Task _saving = Task.CompletedTask;
 
@@ -23,7 +22,6 @@ public sealed class Travels
     {
         _world = world;
         _accounts = accounts;
-        _careers = world.IsOpen ? world.Files.Table("career") : Row.Empty;
         world.On<Proto10400110>(ChangeMap);
         SaveRegularly();
     }
@@ -42,7 +40,7 @@ public sealed class Travels
         }
         else
         {
-            _heroes[role.Id] = hero = new Hero(role, _careers);
+            _heroes[role.Id] = hero = new Hero(role, _world);
             var land = _world.Land(role.Map);
             var place = land.Id == role.Map ? land.Ground.At(new Vector3(role.X, role.Y, role.Z)) : null;
             land.Add(hero, place ?? land.Arrival);

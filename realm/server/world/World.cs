@@ -30,7 +30,12 @@ public sealed class World : IDisposable
         foreach (var map in files.Maps())
             _lands[map.Int("id")] = new Land(this, map, new Ground(files.Ways(map.Text("src_id"))));
         Travels = new Travels(this, accounts);
+        Fights = new Fights(this);
+        Drops = new Drops(this);
         _ = new Walks(this);
+        _ = new Revivals(this);
+        _ = new Wardrobe(this);
+        Tasks.Listen(this);
         if (IsOpen)
         {
             Herd.Settle(this);
@@ -45,6 +50,10 @@ public sealed class World : IDisposable
     public WorldFiles Files { get; }
 
     public Travels Travels { get; }
+
+    public Fights Fights { get; }
+
+    public Drops Drops { get; }
 
     /// <summary>There is at least one map.</summary>
     public bool IsOpen => _lands.Count > 0;
@@ -144,10 +153,9 @@ public sealed class World : IDisposable
     {
         Post(() =>
         {
-            Travels.Save();
+            Travels.Save().Wait();
             _ends = true;
         });
         _thread.Join();
-        _work.Dispose();
     }
 }

@@ -1,0 +1,102 @@
+using Proto;
+
+namespace Server;
+
+/// <summary>What monsters leave and heroes pick up, and what grows or stands there to be gathered.</summary>
+public sealed class Drops
+{
+    private const int MoneyItem = 1;
+    private const int ThingDrop = 2;
+    private const int MoneyDrop = 5;
+    private const int LieMilliseconds = 60_000;
+    private const int ProtectedSeconds = 15;
+    private const float Reach = 500;
+    private const int Gathers = 1;
+
+    private readonly World _world;
+    private readonly Dictionary<Hero, (Monster What, long Since)> _gathering = [];
+
+    public Drops(World world)
+    {
+        _world = world;
+        world.On<Proto10400002>(PickUp);
+        world.On<Proto10400010>(Gather);
+    }
+
+    public void Leave(Monster monster, Hero finder)
+    {
+        foreach (var drop in monster.Kind["drops"].Items.Where(static drop => Random.Shared.Next(100) < drop.Int("chance")))
+        {
+            var place = monster.Land.Ground.Around(monster.Place, 80) ?? monster.Place;
+            var lying = new Drop(_world, drop.Int("item"), drop.Int("amount", 1), finder);
+            monster.Land.Add(lying, place);
+            _world.After(LieMilliseconds, () => Vanish(lying));
+        }
+    }
+
+    private static void Vanish(Drop drop)
+    {
+        if (drop.Land.Beings.Contains(drop))
+            drop.Land.Remove(drop);
+    }
+
+    private void PickUp(Hero hero, Proto10400002 wish)
+    {
+        if (hero.IsDead || hero.Land.Beings.FirstOrDefault(being => being.Id == wish.drop_id) is not Drop drop
+            || Ground.Distance(hero.Place, drop.Place) > Reach || (drop.Finder != hero && _world.Now < drop.FreeAt))
+        {
+            return;
+        }
+        drop.Land.Remove(drop);
+        hero.Send(new Proto50400002 { drop_id = drop.Id });
+        hero.Bag.Add(drop.Item, drop.Amount);
+    }
+
+    /// <summary>The client asks when it begins and when the time is up; only then there is something to take.</summary>
+    private void Gather(Hero hero, Proto10400010 wish)
+    {
+        if (hero.IsDead || hero.Land.Beings.FirstOrDefault(being => being.Id == wish.id) is not Monster { IsGathered: true, IsDead: false } plant || Ground.Distance(hero.Place, plant.Place) > Reach)
+            return;
+        if (_gathering.GetValueOrDefault(hero) is var (what, since) && what == plant && _world.Now >= since + plant.Kind.Int("collect_time") - 200)
+        {
+            _gathering.Remove(hero);
+            hero.Land.Tell(hero, new Proto80400320 { role_id = hero.Id, state = 0, gather_good_id = plant.Id });
+            hero.Send(new Proto50400010 { id = plant.Id, gather_good_id = plant.Id });
+            foreach (var drop in plant.Kind["drops"].Items)
+                hero.Bag.Add(drop.Int("item"), drop.Int("amount", 1));
+            plant.Life = 0;
+            plant.Herd.Lose(plant, 0);
+            return;
+        }
+        _gathering[hero] = (plant, _world.Now);
+        hero.Land.Tell(hero, new Proto80400320 { role_id = hero.Id, state = Gathers, gather_good_id = plant.Id });
+    }
+
+    private sealed class Drop(World world, int item, int amount, Hero finder) : Being(world.NewId())
+    {
+        public int Item { get; } = item;
+
+        public int Amount { get; } = amount;
+
+        public Hero Finder { get; } = finder;
+
+        public long FreeAt { get; } = world.Now + (1000 * ProtectedSeconds);
+
+        protected override ProtoMessage Look()
+        {
+            var look = new Proto80400112
+            {
+                drop_id = Id,
+                drop_type = Item == MoneyItem ? MoneyDrop : ThingDrop,
+                item_id = Item,
+                amount = Amount,
+                pixel_x = (int)Place.X,
+                pixel_y = (int)Place.Y,
+                pixel_z = (int)Place.Z,
+                left_protect_sec = (int)Math.Max(0, (FreeAt - world.Now) / 1000),
+            };
+            look.viewer_set.Add(Finder.Id);
+            return look;
+        }
+    }
+}

@@ -1,0 +1,173 @@
+using System.Numerics;
+using Proto;
+
+namespace Server;
+
+/// <summary>
+/// Blows, and what becomes of them. A hero's client begins its move before it asks; here is decided whether the skill was ready, who was
+/// near enough, and whom it hits. The attack is told at once, the harm when the blow lands.
+/// </summary>
+public sealed class Fights
+{
+    /// <summary>So long after the last blow a fight is over.</summary>
+    public const int CalmMilliseconds = 5000;
+
+    private const int MilliSecondsBetweenBlows = 300;
+
+    // Messages of a line that holds some back and then hurries may come closer together than they left.
+    private const int Hurry = 100;
+
+    // What hero and foe may have walked while the message travelled.
+    private const int ReachSlack = 150;
+    private const int RushSpeed = 1000;
+    private const int FullAnger = 100;
+    private const int AngerOfBlow = 4;
+    private const int RecoverMilliseconds = 2000;
+
+    private readonly World _world;
+    private readonly Dictionary<int, Skill> _skills;
+    private readonly int _commonCool;
+
+    public Fights(World world)
+    {
+        _world = world;
+        _skills = world.IsOpen ? Skill.All(world.Files) : [];
+        _commonCool = world.IsOpen ? world.Files.Table("common")["skill_common_cd"].Int("value") : 0;
+        world.On<Proto10400201>(AttackByHero);
+        world.On<Proto10400117>(Rush);
+        Recover();
+    }
+
+    public Skill SkillOf(int id) => _skills[id];
+
+    // ---- heroes
+
+    private void AttackByHero(Hero hero, Proto10400201 wish)
+    {
+        var target = hero.Land.Beings.OfType<Fighter>().FirstOrDefault(being => being.Id == wish.target_id);
+        if (!_skills.TryGetValue(wish.skill_id, out var skill) || !IsReady(hero, skill, wish.skill_step) || !IsNear(hero, skill, target))
+        {
+            // His client has begun to cool the skill down, and learns here when it is really ready.
+            hero.TellSkill(wish.skill_id);
+            return;
+        }
+        hero.LastBlow = _world.Now;
+        hero.ReadyAt[skill.Id] = _world.Now + skill.CoolMilliseconds;
+        hero.SpendMagic(skill.Magic(hero.LevelOf(skill.Id)));
+        if (skill.Kind == SkillKind.Career)
+            hero.CareerReadyAt = _world.Now + _commonCool;
+        if (skill.Kind == SkillKind.Anger)
+            hero.SetAnger(0);
+        hero.Toward = target != null && target != hero ? Ground.Direction(hero.Place, target.Place) : wish.angle * 180 / MathF.PI;
+        var aim = skill.Shape == SkillShape.AroundPoint || skill.Kind == SkillKind.Jump ? Ground.Ahead(hero.Place, hero.Toward, skill.Distance) : hero.Place;
+        if (skill.Kind == SkillKind.Jump && hero.Land.Ground.At(aim) is { } landing)
+            hero.Place = landing;
+        Strike(hero, skill, wish.skill_step, target, aim, hero.LevelOf(skill.Id));
+    }
+
+    private bool IsReady(Hero hero, Skill skill, int step) =>
+        hero.CanAttack
+        && hero.LevelOf(skill.Id) > 0
+        && step >= 1 && step <= skill.Steps
+        && _world.Now - hero.LastBlow >= MilliSecondsBetweenBlows - Hurry
+        && _world.Now >= hero.ReadyAt.GetValueOrDefault(skill.Id) - Hurry
+        && (skill.Kind != SkillKind.Career || _world.Now >= hero.CareerReadyAt - Hurry)
+        && (skill.Kind != SkillKind.Anger || hero.Anger >= FullAnger)
+        && hero.Magic >= skill.Magic(hero.LevelOf(skill.Id));
+
+    private static bool IsNear(Hero hero, Skill skill, Fighter? target) => target == null
+        ? !skill.NeedsTarget
+        : target == hero || Ground.Distance(hero.Place, target.Place) <= skill.Distance + hero.Volume + target.Volume + ReachSlack || !skill.NeedsTarget;
+
+    private void Rush(Hero hero, Proto10400117 wish)
+    {
+        var goal = new Vector3(wish.pixel_x, wish.pixel_y, wish.pixel_z);
+        var isPossible = hero.CanMove
+            && _skills.TryGetValue(wish.skill_id, out var skill)
+            && hero.LevelOf(skill.Id) > 0
+            && Ground.Distance(hero.Place, goal) <= skill.LongestRush + ReachSlack
+            && hero.Land.Ground.IsStraight(hero.Place, goal);
+        if (isPossible)
+        {
+            hero.Follow([]);
+            hero.Toward = Ground.Direction(hero.Place, goal);
+            hero.Place = goal;
+            hero.Land.Tell(hero, new Proto80400225 { mover_id = hero.Id, pixel_x = wish.pixel_x, pixel_y = wish.pixel_y, pixel_z = wish.pixel_z, attack_id = wish.attack_id, dart_type = wish.dart_type, rush_speed = RushSpeed }, except: hero);
+        }
+        var place = Ground.Coord(hero.Place);
+        hero.Send(new Proto50400117 { need_correct = isPossible ? 0 : 1, pixel_x = place.pixel_x, pixel_y = place.pixel_y, pixel_z = place.pixel_z });
+    }
+
+    // ---- everybody
+
+    /// <summary>A heavy blow is shown on the ground first, so that there is time to go.</summary>
+    public void StrikeWithWarning(Fighter attacker, Skill skill, Fighter target)
+    {
+        var aim = target.Place;
+        if (skill.WarnMilliseconds == 0)
+        {
+            Strike(attacker, skill, 1, target, aim, level: 1);
+            return;
+        }
+        attacker.Land.Tell(attacker, new Proto80400220 { fighter_id = attacker.Id, skill_id = skill.Id, skill_level = 1, skill_pixel_x = (int)aim.X, skill_pixel_y = (int)aim.Z });
+        _world.After(skill.WarnMilliseconds, () =>
+        {
+            if (attacker.CanAttack)
+                Strike(attacker, skill, 1, null, aim, level: 1);
+        });
+    }
+
+    public void Strike(Fighter attacker, Skill skill, int step, Fighter? target, Vector3 aim, int level)
+    {
+        attacker.LastFight = _world.Now;
+        var hit = Shapes.Hit(attacker, skill, target, aim);
+        var attack = new Proto80400201
+        {
+            fighter_id = attacker.Id,
+            skill_id = skill.Id,
+            skill_level = level,
+            skill_step = step,
+            skill_coord = Ground.Coord(skill.Shape == SkillShape.AroundPoint || target == null ? aim : target.Place),
+            target_id = target?.Id ?? 0,
+        };
+        attack.target_list.AddRange(hit.Select(static fighter => fighter.Id));
+        attacker.Land.Tell(attacker, attack);
+        _world.After(skill.LandsAfterMilliseconds(step), () =>
+        {
+            foreach (var fighter in hit)
+            {
+                if (fighter.Land == attacker.Land && !fighter.IsDead && !attacker.IsDead)
+                    Land(attacker, skill, step, fighter, level);
+            }
+        });
+    }
+
+    private static void Land(Fighter attacker, Skill skill, int step, Fighter hit, int level)
+    {
+        if (skill.Heal > 0)
+            hit.Hurt(attacker, -hit.MostLife * skill.Heal / 100, skill.Id, step, HitText.Cure);
+        if (skill.Power(step, level) is > 0 and var power)
+        {
+            var chance = Random.Shared.Next(100);
+            var text = chance < 4 ? HitText.Dodged : chance < 16 ? HitText.Critical : HitText.Plain;
+            var harm = Math.Max(1, (attacker.Attack * power / 100f * (0.9f + (0.2f * Random.Shared.NextSingle()))) - hit.Defence) * hit.Exposed;
+            hit.Hurt(attacker, text == HitText.Dodged ? 0 : (long)(text == HitText.Critical ? harm * 1.6f : harm), skill.Id, step, text);
+            (attacker as Hero)?.SetAnger(((Hero)attacker).Anger + AngerOfBlow);
+            (hit as Hero)?.SetAnger(((Hero)hit).Anger + AngerOfBlow);
+        }
+        if (skill.Buff > 0 && !hit.IsDead)
+            hit.Add(skill.Buff, skill.BuffMilliseconds, attacker);
+    }
+
+    // Life comes back when the fight is over, magic always.
+    private void Recover() => _world.After(RecoverMilliseconds, () =>
+    {
+        foreach (var hero in _world.Lands.SelectMany(static land => land.Heroes).Where(static hero => !hero.IsDead).ToList())
+        {
+            hero.SpendMagic(-Math.Max(1, hero.MostMagic * 4 / 100));
+            if (_world.Now - hero.LastFight >= CalmMilliseconds && hero.Life < hero.MostLife)
+                hero.Hurt(hero, -Math.Max(1, hero.MostLife * 5 / 100), 0, 1, HitText.None);
+        }
+        Recover();
+    });
+}

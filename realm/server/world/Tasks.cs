@@ -1,0 +1,95 @@
+using Proto;
+
+namespace Server;
+
+/// <summary>How far a hero is with a task, as it is stored.</summary>
+public sealed class TaskProgress
+{
+    public int Task { get; set; }
+
+    public int Count { get; set; }
+}
+
+/// <summary>
+/// A hero's tasks, in the order of the table "task": who gives one, what it counts and what it brings. One can be done only after the one
+/// before it.
+/// </summary>
+public sealed class Tasks(Hero hero, Row table, List<TaskProgress> open, HashSet<int> finished)
+{
+    private const int Changed = 1;
+    private const int Finished = 2;
+
+    public IReadOnlyList<TaskProgress> Open => open;
+
+    public IReadOnlySet<int> Done => finished;
+
+    public static void Listen(World world)
+    {
+        world.On<Proto11400326>(static (hero, wish) => hero.Tasks.Accept(wish.task_id));
+        world.On<Proto11400328>(static (hero, wish) => hero.Tasks.Finish(wish.task_id));
+    }
+
+    public void Killed(int monster) => Progress("kill", monster, 1);
+
+    public void Got(int item, int amount) => Progress("get", item, amount);
+
+    /// <summary>Stands or does something once: "talk" to a person, "ride" a mount, "reach" a map.</summary>
+    public void Did(string what, int id) => Progress(what, id, 1);
+
+    public Proto51400325 List()
+    {
+        var list = new Proto51400325();
+        list.task_list.AddRange(open.Select(task => new ProtoTaskInfo { task_id = task.Task, status = IsComplete(task) ? Finished : Changed, cond_list = { Condition(task) } }));
+        list.task_finish.AddRange(finished);
+        return list;
+    }
+
+    private void Accept(int id)
+    {
+        var row = table[id];
+        if (row == Row.Empty || finished.Contains(id) || open.Exists(task => task.Task == id) || (row.Has("after") && !finished.Contains(row.Int("after"))) || hero.Level < row.Int("level"))
+            return;
+        var task = new TaskProgress { Task = id };
+        open.Add(task);
+        Tell(task, Changed);
+    }
+
+    private void Finish(int id)
+    {
+        if (open.Find(task => task.Task == id) is not { } task || !IsComplete(task))
+            return;
+        open.Remove(task);
+        finished.Add(id);
+        Tell(task, Finished);
+        foreach (var gift in table[id]["gifts"].Items)
+            hero.Bag.Add(gift.Int("item"), gift.Int("amount", 1));
+        hero.Gain(table[id].Int("experience"));
+    }
+
+    private void Progress(string what, int id, int amount)
+    {
+        foreach (var task in open)
+        {
+            if (!table[task.Task][what].Has("id") || table[task.Task][what].Int("id") != id || IsComplete(task))
+                continue;
+            task.Count = Math.Min(task.Count + amount, Needed(task));
+            Tell(task, Changed);
+        }
+    }
+
+    private bool IsComplete(TaskProgress task) => task.Count >= Needed(task);
+
+    private int Needed(TaskProgress task) => table[task.Task].Int("count");
+
+    private ProtoTaskCond Condition(TaskProgress task) => new() { index = 1, value = task.Count, final_value = Needed(task) };
+
+    private void Tell(TaskProgress task, int what) => hero.Send(new Proto81400203
+    {
+        cmd = what,
+        task_id = task.Task,
+        status = IsComplete(task) ? Finished : Changed,
+        cond_index = 1,
+        cur_value = task.Count,
+        final_value = Needed(task),
+    });
+}

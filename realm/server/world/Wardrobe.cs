@@ -1,0 +1,94 @@
+using Proto;
+
+namespace Server;
+
+/// <summary>
+/// What heroes wear, and how others see it. The item's row says where it goes ("wear") and which shape it has there ("shape", or the item
+/// itself). Wings, talisman, footprints and cloak have messages of their own; all else is put on out of the bag.
+/// </summary>
+public sealed class Wardrobe
+{
+    private const int Worn = 2;
+
+    private readonly Row _items;
+
+    public Wardrobe(World world)
+    {
+        _items = world.IsOpen ? world.Files.Table("item") : Row.Empty;
+        world.On<Proto11400101>((hero, wish) => hero.Send(wish.pack_type == Worn ? WornBy(hero) : hero.Bag.Contents()));
+        world.On<Proto11400110>((hero, wish) =>
+        {
+            if (hero.Bag.Things.FirstOrDefault(thing => thing.Index == wish.index) is { } thing)
+                PutOn(hero, thing.Item);
+        });
+        world.On<Proto11400107>((hero, wish) =>
+        {
+            if (wish.pack_type == Worn)
+                TakeOff(hero, hero.Worn.Values.Order().ElementAtOrDefault(wish.index - 1));
+        });
+        world.On<Proto11404210>((hero, wish) =>
+        {
+            Toggle(hero, "wing", 0, wish.wear_on != 0);
+            hero.Send(new Proto51404210 { wear_on = wish.wear_on });
+        });
+        world.On<Proto11402505>((hero, wish) =>
+        {
+            Toggle(hero, "mw_shape", wish.mw_id, wish.put_on);
+            hero.Send(new Proto51402505 { mw_id = wish.mw_id, put_on = wish.put_on });
+        });
+        world.On<Proto11403515>((hero, wish) =>
+        {
+            Toggle(hero, "spoor_shape", wish.spoor_id, wish.wear_on != 0);
+            hero.Send(new Proto51403515 { spoor_id = wish.spoor_id, wear_on = wish.wear_on });
+        });
+        world.On<Proto11404016>((hero, wish) => Toggle(hero, "cloak", wish.cloak_id, wish.illusion_switch != 0));
+    }
+
+    /// <summary>Puts on what he has for that place (0: whatever it is), or takes it off.</summary>
+    private void Toggle(Hero hero, string place, int shape, bool isOn)
+    {
+        if (!isOn)
+            TakeOff(hero, hero.Worn.GetValueOrDefault(place));
+        else if (hero.Bag.Things.FirstOrDefault(thing => _items[thing.Item].Text("wear") == place && (shape == 0 || ShapeOf(thing.Item) == shape)) is { } thing)
+            PutOn(hero, thing.Item);
+    }
+
+    private void PutOn(Hero hero, int item)
+    {
+        var row = _items[item];
+        var place = row.Text("wear");
+        if (place.Length == 0 || hero.Level < row.Int("level") || (row.Has("career") && row.Int("career") != hero.Career) || !hero.Bag.TryTake(item, 1))
+            return;
+        var before = hero.Worn.GetValueOrDefault(place);
+        hero.Worn[place] = item;
+        if (before != 0)
+            hero.Bag.Add(before, 1);
+        Tell(hero);
+    }
+
+    private static void TakeOff(Hero hero, int item)
+    {
+        if (item == 0)
+            return;
+        hero.Worn.Remove(hero.Worn.First(entry => entry.Value == item).Key);
+        hero.Bag.Add(item, 1);
+        Tell(hero);
+    }
+
+    private static void Tell(Hero hero)
+    {
+        hero.Count();
+        hero.SendValues();
+        hero.Send(WornBy(hero));
+        hero.Land.Tell(hero, hero.Outfit());
+    }
+
+    public static Proto51400101 WornBy(Hero hero)
+    {
+        var worn = new Proto51400101 { pack_type = Worn };
+        worn.item_list.AddRange(hero.Worn.Values.Order().Select(static (item, at) => new ProtoItem { index = at + 1, id = item, amount = 1 }));
+        return worn;
+    }
+
+    private int ShapeOf(int item) => _items[item].Int("shape", item);
+}

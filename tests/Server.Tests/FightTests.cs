@@ -1,0 +1,84 @@
+using Proto;
+
+namespace Server.Tests;
+
+/// <summary>Fights, as the server judges them: it believes no claim of a client.</summary>
+public class FightTests
+{
+    private const int Sword = 110;
+    private const int Judgement = 114;
+
+    private const string Goblins = "monsters = { { id = 3001, x = 8, z = 0, r = 0, count = 1, again = 5 } }";
+
+    [Test]
+    public void A_goblin_falls_leaves_something_and_comes_again()
+    {
+        using var realm = new TestRealm(Goblins);
+        using var anna = realm.Join("Anna");
+        var goblin = anna.Hear<Proto80400111>();
+        Assert.That(Attack(anna, goblin.ai_id, Sword), Is.Null, "it stands too far away");
+        anna.Walk((650, 0));
+        anna.TryHear<Proto50999999>(seconds: 2);
+        Assert.That(Attack(anna, goblin.ai_id, Judgement), Is.Null, "she is not angry enough, and has not learnt it");
+
+        var life = goblin.ai_blood;
+        var step = 0;
+        while (life > 0)
+        {
+            var attack = Attack(anna, goblin.ai_id, Sword, step = (step % 3) + 1);
+            Assert.That(attack?.target_list, Is.EqualTo(new[] { goblin.ai_id }));
+            var blow = anna.Hear<Proto80400202>(change => change.fighter_id == goblin.ai_id && change.fight_info.skill_id == Sword);
+            Assert.That(blow.fight_info.tips1, Is.EqualTo(Math.Max(0, life - (long)blow.fight_info.value)));
+            life = blow.fight_info.tips1;
+            anna.TryHear<Proto50999999>(seconds: 1);
+        }
+        anna.Hear<Proto80400104>(gone => gone.mover_id == goblin.ai_id);
+        Assert.That(anna.Hear<Proto80400111>().ai_id, Is.Not.EqualTo(goblin.ai_id));
+    }
+
+    [Test]
+    public void Blows_come_no_faster_than_they_can()
+    {
+        using var realm = new TestRealm(Goblins);
+        using var anna = realm.Join("Anna");
+        var goblin = anna.Hear<Proto80400111>();
+        anna.Walk((650, 0));
+        anna.TryHear<Proto50999999>(seconds: 2);
+        for (var i = 0; i < 20; i++)
+            anna.Send(Wish(goblin.ai_id, Sword, 1));
+        anna.Hear<Proto80400201>(attack => attack.fighter_id == anna.Id);
+        Assert.That(anna.TryHear<Proto80400201>(attack => attack.fighter_id == anna.Id, seconds: 3), Is.Null);
+    }
+
+    [Test]
+    public void Who_dies_stands_up_again_where_newcomers_arrive()
+    {
+        using var realm = new TestRealm("monsters = { { id = 3004, x = 3, z = 0, r = 0 } }");
+        using var anna = realm.Join("Anna");
+        anna.Hear<Proto80400220>();
+        anna.Hear<Proto80400202>(change => change.fighter_id == anna.Id && change.fight_info is { type: 1, tips1: 0 });
+        anna.Walk((100, 0));
+        Assert.That(anna.Hear<Proto50400109>().error_coord, Is.Not.Null, "the dead don't walk");
+        anna.Send(new Proto10400203 { relive = 1 });
+        Assert.That(anna.Hear<Proto50400203>().cur_blood, Is.Positive);
+    }
+
+    [Test]
+    public void Experience_brings_levels_and_levels_bring_skills()
+    {
+        using var realm = new TestRealm();
+        using var anna = realm.Join("Anna");
+        realm.World.Post(() => realm.World.Lands.First().Heroes.First().Gain(70));
+        Assert.That(anna.Hear<Proto80400206>().level, Is.EqualTo(2));
+        Assert.That(anna.Hear<Proto80400109>().skill.skill_id, Is.EqualTo(112));
+        Assert.That(anna.Hear<Proto80400117>().exp, Is.EqualTo(10));
+    }
+
+    private static Proto80400201? Attack(TestPlayer player, long target, int skill, int step = 1)
+    {
+        player.Send(Wish(target, skill, step));
+        return player.TryHear<Proto80400201>(attack => attack.fighter_id == player.Id, seconds: 1);
+    }
+
+    private static Proto10400201 Wish(long target, int skill, int step) => new() { target_id = target, skill_id = skill, skill_step = step };
+}
