@@ -66,16 +66,18 @@ public sealed class Land(World world, Row source, Ground ground)
         // A map without players stands still.
         if (!Heroes.Any())
             return;
+        // First, so that nobody acts unseen.
+        if (World.Now >= _nextLook)
+        {
+            _nextLook = World.Now + LookMilliseconds;
+            foreach (var hero in Heroes)
+                Look(hero);
+        }
         foreach (var being in _beings.ToArray())
         {
             if (being.Land == this)
                 being.Step(seconds);
         }
-        if (World.Now < _nextLook)
-            return;
-        _nextLook = World.Now + LookMilliseconds;
-        foreach (var hero in Heroes)
-            Look(hero);
     }
 
     private void Look(Hero hero)
