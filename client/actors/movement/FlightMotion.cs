@@ -1,21 +1,160 @@
 using System.Numerics;
+using Engine;
 
 namespace Client;
 
-/// <summary>Along a configured path through the air, step by step.</summary>
+/// <summary>
+/// A flight along configured curves, where the map allows one: some steps, each of several parts. The button begins each step; at the
+/// end the flyer glides down to the ground.
+/// </summary>
 internal sealed class FlightMotion(AnimalPlayer owner) : Motion(owner, AnConst.STATE_FLIGHT)
 {
-    [NotBuilt] public void Next() => NotBuilt.Note();
+    private const int LowestHeight = -500;
 
-    [NotBuilt] public void Finish() => NotBuilt.Note();
+    private List<FlightActVo> _parts = [];
+    private FlightActVo? _part;
+    private int _next;
+    private int _step;
+    private float _startTime;
+    private Vector3 _start;
+    private float _startDirection;
 
-    [NotBuilt] public void Turn(float direction) => NotBuilt.Note();
+    // Where the flight began, and the height at which it is given up.
+    private Vector3 _takeOff;
+    private int _lowest;
+
+    private static int Map(string key) => LuaConfigUtil.getConfigInt("tb_scene", PlayerData.getInstance().data.scene_id, key);
+
+    private float Time => (float)Clock.Game - _startTime;
+
+    /// <summary>Begins the next step, if it may begin now.</summary>
+    public void Next()
+    {
+        if (Owner.data is not { isDead: false } || Map("flight") != 1 || (IsRunning && _part?.canFlightNext(Time) == false))
+            return;
+        var parts = FlightUtil.getInstance().getFlightByStep(_step + 1);
+        if (parts.Count == 0)
+            return;
+        if (_step == 0)
+        {
+            _takeOff = Owner.currentPoint;
+            Owner.TakeOffFrom(_takeOff);
+        }
+        _step++;
+        _parts = parts;
+        _next = 1;
+        _lowest = Map("flightDownPos") is not 0 and var height ? height : LowestHeight;
+        Owner.disableMoveState(true);
+        Owner.ac.disableActionState(AnConst.STATE_RUSH);
+        Owner.ac.disableActionState(AnConst.STATE_COLLECT);
+        Enter(parts[0], Owner.currentPoint);
+        Owner.ShowTrails();
+        ShowPet(false);
+    }
+
+    private void Enter(FlightActVo part, Vector3 from)
+    {
+        _part = part;
+        _start = from;
+        _startTime = (float)Clock.Game;
+        _startDirection = Owner.direction;
+        Begin(Open.Flight
+            | (part.canMove ? Open.Move : Open.Nothing)
+            | (part.canJoyMove ? Open.Stick : Open.Nothing)
+            | (part.noMoveSpeed ? Open.Speed : Open.Nothing));
+        Act();
+    }
+
+    private void Act()
+    {
+        var action = _part!.getShowActIdx(Owner.curAction, Time);
+        if (action != Owner.curAction)
+            Owner.forceUpdate(action, false, -1, 0, false, -1, 0);
+    }
 
     public override void Step(float deltaTime)
     {
+        if (_part is not { } part)
+        {
+            Finish();
+            return;
+        }
+        var ground = Utils.GetGroundY3(Owner.currentPoint / MapUnits, 0.03f, 10000, 1000) * MapUnits;
+        if (Time >= part.time)
+        {
+            GoOn(part, ground);
+            return;
+        }
+        var place = part.getShowPos(_start, Owner.direction, Time);
+        if (ground >= place.Y)
+        {
+            Place(place with { Y = ground }, true);
+            Finish();
+        }
+        else if (place.Y <= _lowest)
+        {
+            Place(_takeOff, true);
+            Finish();
+        }
+        else
+        {
+            Act();
+            Place(place, true);
+        }
+    }
+
+    private void GoOn(FlightActVo last, float ground)
+    {
+        var place = Owner.currentShowPoint * MapUnits;
+        if (_next < _parts.Count)
+            Enter(_parts[_next++], place);
+        else if (ground < place.Y && FlightUtil.getInstance().getFlightVoById(last.endIdx) is { time: > 0 } glide)
+            Enter(glide, place);
+        else
+            Finish();
+    }
+
+    /// <summary>What is left of the flight turns with the flyer.</summary>
+    public void Turn(float direction)
+    {
+        var (sin, cos) = MathF.SinCos((direction - _startDirection) * MathF.PI / 180);
+        var middle = Owner.currentPoint;
+        var way = _start - middle;
+        _start = new Vector3(middle.X + (cos * way.X) - (sin * way.Z), _start.Y, middle.Z + (sin * way.X) + (cos * way.Z));
+        _startDirection = direction;
+    }
+
+    public void Shift(Vector3 way) => _start += way;
+
+    public void Finish()
+    {
+        Clear();
+        End();
+        Owner.HideTrails();
+        Owner.forceUpdate(AnConst.STAND, false, -1, 0, false, -1, 0);
+        // Out of the air, he stands on what lies below.
+        Place(Owner.currentPoint, true);
+        MsgUtil.callFunc("PLAYER_FLIGHT_COMPLETE");
     }
 
     protected override void Land()
     {
+        Clear();
+        Owner.HideTrails();
+        Place(_takeOff, true);
+    }
+
+    private void Clear()
+    {
+        ShowPet(true);
+        _part = null;
+        _parts = [];
+        _step = 0;
+    }
+
+    private void ShowPet(bool value)
+    {
+        if (Owner.data is MpData { pet_id: not 0 } known && ThingUtil.instance.getThingById(known.pet_id)?.root is { } pet && pet.Exists())
+            pet.Active = value;
     }
 }

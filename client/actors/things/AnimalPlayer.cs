@@ -148,7 +148,8 @@ public partial class AnimalPlayer : ThingPlayer
                 Arrive();
                 return;
             }
-            var next = walkingPath[0];
+            var path = walkingPath;
+            var next = path[0];
             var way = next - currentPoint;
             way.Y = 0;
             var length = way.Length();
@@ -161,12 +162,12 @@ public partial class AnimalPlayer : ThingPlayer
                 return;
             }
             animalMoveToPoint(next);
-            // A wall may have ended the walk there, or a jump begun.
-            if (!ac.isDoingAction(AnConst.STATE_MOVE) || walkingPath.Count == 0)
+            // A wall may have ended the walk there, a jump begun, or the scripts have sent it elsewhere.
+            if (!ac.isDoingAction(AnConst.STATE_MOVE) || path != walkingPath || path.Count == 0)
                 return;
-            walkingPath.RemoveAt(0);
+            path.RemoveAt(0);
             left -= length;
-            if (walkingPath.Count == 0)
+            if (path.Count == 0)
             {
                 Arrive();
                 return;

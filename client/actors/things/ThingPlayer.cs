@@ -153,7 +153,7 @@ public partial class ThingPlayer
     private void Turn()
     {
         var step = _turnDir * TurnDegrees;
-        if (MathF.Abs(DirectionBetween(_currDir, _targetDir)) <= Math.Abs(step))
+        if (MathF.Abs(Smooth.AngleBetween(_currDir, _targetDir)) <= Math.Abs(step))
         {
             direction = _targetDir;
             _doFacing = false;
@@ -161,9 +161,6 @@ public partial class ThingPlayer
         }
         direction = _currDir + step;
     }
-
-    /// <summary>The shorter way from one direction to another, from -180 to 180.</summary>
-    private protected static float DirectionBetween(float from, float to) => Normalized(to - from);
 
     private protected static float Normalized(float direction)
     {
@@ -249,7 +246,7 @@ public partial class ThingPlayer
         }
         _targetDir = target;
         _doFacing = true;
-        var way = DirectionBetween(_currDir, target);
+        var way = Smooth.AngleBetween(_currDir, target);
         if (way != 0)
             _turnDir = way > 0 ? 2 : -2;
     }
@@ -259,11 +256,12 @@ public partial class ThingPlayer
     {
         if (_data is not ({ isShowName: true } or { isShowHpBar: true }) || playerLuaTable == null)
             return;
-        if (!headContainer.Exists())
-            headContainer = playerLuaTable.Get<SceneObject>("headContainer");
-        if (headContainer.Exists() && GlobalVar.gameWorld?.main_camera is { } camera && camera.Exists())
-            headContainer.Rotation = camera.Object.Rotation;
+        if (Head is { } head && GlobalVar.gameWorld?.main_camera is { } camera && camera.Exists())
+            head.Rotation = camera.Object.Rotation;
     }
+
+    /// <summary>What carries name and health; the scripts make it.</summary>
+    private protected SceneObject? Head => headContainer.Exists() ? headContainer : headContainer = playerLuaTable?.Get<SceneObject>("headContainer");
 
     /// <summary>Puts the root on something that moves, or back on the ground.</summary>
     public void resetRoot(SceneObject? tf, Vector3 offsetPos, Quaternion offsetRot, Vector3 offsetSca, bool isRoot)

@@ -1,14 +1,299 @@
+using System.Globalization;
+using System.Numerics;
 using Engine;
 
 namespace Client;
 
-/// <summary>The own role's attacks, from the press of a button to the blow.</summary>
+/// <summary>
+/// The own role's attacks: from the press of a button over the choice of a target and the way to it to the blow, and the time that it
+/// holds the role. A skill that is asked for meanwhile follows. Whom an attack hits stands in FightControl.Shapes.cs. Lengths are in
+/// map units, times in real seconds.
+/// </summary>
 [Scripted]
-public sealed class FightControl(RolePlayer player)
+public sealed partial class FightControl(RolePlayer player)
 {
-    public int curSkill;
+    private const float ShortestPause = 0.3f;
+    private const float StepSeconds = 0.01f;
+    private const float JumpHoldSeconds = 0.1f;
+    private const float ApproachPause = 0.03f;
+    private const int Spare = 10;
+    private const int RushSpare = 20;
+    private const int ApproachSpare = 50;
+    private const int CollectRange = 150;
 
-    [Unscripted] public RolePlayer Player => player;
+    // Texts for the player.
+    private const int InSafeArea = 107492;
+    private const int TargetInSafeArea = 107493;
+    private const int TargetTooWeak = 110641;
+    private const int TargetRefused = 110651;
+    private const int NoTarget = 110329;
+
+    private float _attackTime = -1;
+
+    // How long the attack holds the role, and from when on the next may follow.
+    private float lastTime;
+    private float nextAttackTime = -1;
+    private float _lastSendTime = -1;
+    private float _lastBaseAttack = -1;
+    private float lastFightMoveTime;
+    private int _attack_step = 1;
+    private int _nextSkill;
+    private int _jumpCount;
+    private bool isRunning;
+
+    /// <summary>The skill of the last attack.</summary>
+    public int curSkill { get; set; }
+
+    public bool isFighting => _attackTime != -1 && Now < _attackTime + lastTime;
+
+    /// <summary>The current skill stops the time, for those who ask.</summary>
+    [Unscripted] public bool timeToStop { get; private set; }
+
+    [Unscripted] public bool canNextAttack => nextAttackTime != -1 && Now >= _attackTime + nextAttackTime;
+
+    private static float Now => (float)Clock.Real;
+
+    private static SkillDataCenter Skills => PlayerData.getInstance().skillData;
+
+    // ---- asking for an attack
+
+    /// <param name="setTarget">Not used: the scripts choose the target.</param>
+    /// <param name="findWhenOutRange">Goes to a target that is too far away.</param>
+    public void useSkill(int id, long setTarget, bool isAuto, bool findWhenOutRange)
+    {
+        if (player.anData?.getBuffCanDo(AnConst.CAN_FIGHT) != true || !player.ac.getCanDoAction(AnConst.CAN_FIGHT))
+            return;
+        if (isFighting)
+        {
+            _nextSkill = id;
+            return;
+        }
+        if (ThingUtil.instance.getThingById(ThingUtil.instance.findTarget(isAuto)) is { data.kind: AnKind.USER } target && Map.no_select_safe_area == 0)
+        {
+            if (IsSafe(player))
+            {
+                Tell(InSafeArea);
+                return;
+            }
+            if (IsSafe(target))
+            {
+                Tell(TargetInSafeArea);
+                return;
+            }
+        }
+        Use(id, isAuto, findWhenOutRange);
+    }
+
+    private void Use(int id, bool isAuto, bool findWhenOutRange)
+    {
+        if ((_lastSendTime != -1 && Now - _lastSendTime < ShortestPause) || Skills.getSkillData(id) is not { canUse: true } vo)
+            return;
+        var skill = vo.data;
+        var isForSelf = skill.aoeType == SkillConst.AT_TARGET_SELF;
+        if (!isAuto && (isForSelf || skill.noObjectLimit == 1))
+        {
+            genActStep(vo);
+            Cast(vo, isForSelf ? player : null, isAuto);
+            return;
+        }
+        var id64 = ThingUtil.instance.findTarget(isAuto);
+        LuaManager.getInstance().CallGlobal("c_hookCurMonsterTarget", id64.ToString(CultureInfo.InvariantCulture), false);
+        if (ThingUtil.instance.getThingById(id64) is { } target)
+            UseOn(target, id, vo, findWhenOutRange);
+        else if (skill.noTarget == 1)
+            Cast(vo, null, isAuto);
+        else if (id64 != 0)
+            switchTarget();
+    }
+
+    private void UseOn(ThingPlayer target, int id, SkillListVO vo, bool isAuto)
+    {
+        var data = target.data!;
+        if (data is { kind: AnKind.MONSTER, isCollect: true })
+        {
+            if (data.roleId != PlayerData.getInstance().collectId)
+                player.moveTo(target, new CollectArriveAction(data.roleId) { range = CollectRange });
+            return;
+        }
+        if (data is AnData { kind: AnKind.USER } other && other.lvl < CommonConfig.getProtectedLevel() && Map.no_level_protected == 0)
+        {
+            Tell(TargetTooWeak);
+            switchTarget();
+            return;
+        }
+        if (!MayAttack(data.roleId))
+        {
+            Tell(TargetRefused);
+            switchTarget();
+            return;
+        }
+        Approach(id, vo, target, isAuto);
+    }
+
+    /// <summary>The scripts may spare the own party.</summary>
+    private static bool MayAttack(long target)
+    {
+        using var check = LuaManager.getInstance().getFuntion("c_checkFightTargetTeamState");
+        var allowed = true;
+        if (check != null)
+            Guard.Call(() => allowed = check.Call<bool>(target), "c_checkFightTargetTeamState");
+        return allowed;
+    }
+
+    // ---- coming near enough
+
+    private void Approach(int id, SkillListVO vo, ThingPlayer target, bool isAuto)
+    {
+        var selected = PlayerData.getInstance().selectedId;
+        var skill = vo.data;
+        if (selected == 0 && skill.noObjectLimit == 0)
+        {
+            if (!isAuto)
+                Tell(NoTarget);
+            return;
+        }
+        if (target.data!.kind != AnKind.MONSTER && IsSafe(target))
+        {
+            Tell(InSafeArea);
+            return;
+        }
+        if (nextAttackTime != -1 && !canNextAttack)
+            return;
+        curSkill = id;
+        var reach = Math.Max(0, skill.attackDis + player.data!.volume + target.data.volume - Spare);
+        if (GroundDistance(player.currentPoint, target.currentPoint) <= reach)
+        {
+            genActStep(vo);
+            Cast(vo, target, isAuto);
+            return;
+        }
+        if (isFighting)
+            return;
+        var onArrival = new FightArriveAction(selected) { skill = vo, range = reach - ApproachSpare };
+        if (skill.minRushRange >= 1 && skill.maxRushRange >= 1)
+        {
+            if (RushAt(target, skill, reach, onArrival))
+                return;
+        }
+        else if (Now - lastFightMoveTime <= ApproachPause)
+        {
+            return;
+        }
+        lastFightMoveTime = Now;
+        if (player.moveTo(target, onArrival) == Vector3.Zero && GlobalVar.hooking)
+            switchTarget();
+    }
+
+    /// <summary>Rushes when the target is in the right distance; else the walk ends where the rush can begin.</summary>
+    private bool RushAt(ThingPlayer target, BaseSkill skill, int reach, FightArriveAction onArrival)
+    {
+        var back = player.currentPoint - target.currentPoint;
+        var point = target.currentPoint + (back == Vector3.Zero ? back : Vector3.Normalize(back) * (reach - RushSpare));
+        var scene = Scene3DControl.getInstance();
+        if (scene.getRoundCellByPos(point, 500, -1) is not { } ground || !scene.CanWalkThePath(player.currentPoint, ground.setpos))
+            return false;
+        var distance = GroundDistance(player.currentPoint, ground.setpos);
+        if (distance >= skill.minRushRange && distance <= skill.maxRushRange)
+        {
+            player.rushTo(ground.setpos, ground.cell.index, onArrival, true);
+            return true;
+        }
+        if (distance > skill.minRushRange)
+            onArrival.range += skill.maxRushRange;
+        return false;
+    }
+
+    // ---- the attack
+
+    /// <summary>A combo goes on with its next step, unless the player has waited too long.</summary>
+    private void genActStep(SkillListVO vo)
+    {
+        if (!vo.data.isBaseSkill)
+        {
+            vo.attack_step = 1;
+            return;
+        }
+        var goesOn = _lastBaseAttack != -1 && Now - _lastBaseAttack <= CommonConfig.getBaseAttackInterval();
+        _attack_step = goesOn && _attack_step < vo.data.max_step ? _attack_step + 1 : 1;
+        _lastBaseAttack = Now;
+        vo.attack_step = _attack_step;
+    }
+
+    private void Cast(SkillListVO vo, ThingPlayer? target, bool isAuto)
+    {
+        var skill = vo.data;
+        var start = player.currentShowPoint * 100;
+        var facing = target == null || target == player
+            ? player.direction
+            : MathUtil.getDirectionByXY(start.X, start.Z, target.currentPoint.X, target.currentPoint.Z);
+        var attack = new AttackVO
+        {
+            attacker = player.data!.roleId,
+            target = target?.data?.roleId ?? 0,
+            skillData = vo,
+            angle = facing * MathF.PI / 180,
+            targetPoint = AimOf(skill, start, target, facing),
+        };
+        if (skill.object_from_server == 0)
+            attack.targets = TargetsOf(skill, start, target, attack.targetPoint, isAuto);
+
+        _lastSendTime = Now;
+        player.disableMoveState(true);
+        MsgUtil.callFunc("PLAYER_ATTACK", attack);
+        player.attack(attack);
+
+        if (skill.skill_type == SkillConst.SKILL_TYPE_CAREER)
+            Skills.lastSkillTime = (float)Clock.Game;
+        if (Skills.getSkillData(vo.skillID) is not { } known)
+            return;
+        known.updateUseTime(Now);
+        MsgUtil.callFunc("SKILL_COOLDOWN", vo.skillID);
+        if (skill.skill_type == SkillConst.SKILL_TYPE_ANGRY)
+        {
+            PlayerData.getInstance().data.angry = 0;
+            MsgUtil.callFunc("ANGRY_CHANGE");
+        }
+        setAttackTime(Now, vo.skillID, vo.attack_step);
+    }
+
+    private Vector3 AimOf(BaseSkill skill, Vector3 start, ThingPlayer? target, float facing)
+    {
+        if (skill.skill_type == SkillConst.SKILL_TYPE_JUMP)
+        {
+            _jumpCount++;
+            return player.getJumpTargetPoint(skill.attackDis);
+        }
+        if (skill.aoeType == SkillConst.AT_TARGET_POINT_CIRCULAR)
+        {
+            player.direction = facing;
+            var (sin, cos) = MathF.SinCos(player.direction * MathF.PI / 180);
+            return start + (new Vector3(cos, 0, sin) * skill.attackDis);
+        }
+        return target == null ? start : target.currentShowPoint * 100;
+    }
+
+    /// <summary>The attack holds the role for the time of its step.</summary>
+    public void setAttackTime(float value, int skillId, int step)
+    {
+        if (Skills.getSkillData(skillId) is not { } vo)
+            return;
+        var skill = vo.data;
+        vo.attack_step = step;
+        curSkill = skillId;
+        _attackTime = value;
+        nextAttackTime = skill.getActionTime(step);
+        // A jump holds it as long as it lasts.
+        lastTime = skill.skill_type == SkillConst.SKILL_TYPE_JUMP ? JumpHoldSeconds : nextAttackTime;
+        timeToStop = skill.time_stop == 1;
+        player.ac.Begin(AnConst.STATE_FIGHT, LeftOpenBy(skill));
+        if (!isRunning)
+        {
+            isRunning = true;
+            FrameTimerManager.getInstance().add("onAttackTimer", StepSeconds, onAttackTimer, -1);
+        }
+        if (player.mpData?.curState.getState(FightConst.PLAYER_FIGHT_STATE) == false)
+            player.ShowFight();
+    }
 
     /// <summary>What a caster may do while a skill holds him.</summary>
     internal static Open LeftOpenBy(BaseSkill skill) =>
@@ -17,15 +302,67 @@ public sealed class FightControl(RolePlayer player)
         | (skill.can_move == 1 || skill.joyRot == 1 ? Open.Stick : Open.Nothing)
         | (skill.joyRot != 1 ? Open.Speed : Open.Nothing);
 
-    public void useSkill(int id, long setTarget, bool isAuto, bool findWhenOutRange)
+    private void onAttackTimer(float deltaTime)
     {
+        var jumps = player.ac.isDoingAction(AnConst.STATE_JUMP);
+        if (canNextAttack && !jumps)
+            endAction();
+        if (isFighting || jumps)
+            return;
+        player.ac.disableActionState(AnConst.STATE_FIGHT);
+        FrameTimerManager.getInstance().removeCallback(onAttackTimer);
+        isRunning = false;
+        timeToStop = false;
     }
 
-    public void resetStep()
+    /// <summary>Casts what was asked for meanwhile, or lets the role stand.</summary>
+    public void endAction()
     {
+        if (_nextSkill == 0)
+        {
+            Stand();
+            return;
+        }
+        var next = _nextSkill;
+        _nextSkill = 0;
+        Use(next, false, true);
     }
 
-    public void forceClearNextSkill()
+    private void Stand() => player.forceUpdate(AnConst.STAND, false, -1, 0, false, -1, 0);
+
+    /// <summary>An attack that plays already goes on.</summary>
+    public void cancelFight()
     {
+        if (player.curAction is not (AnConst.STAND or AnConst.WALK or AnConst.RUSH))
+            return;
+        Stand();
+        _nextSkill = 0;
+        player.ac.disableActionState(AnConst.STATE_FIGHT);
     }
+
+    public void forceClearNextSkill() => _nextSkill = 0;
+
+    public void resetStep() => _attack_step = 1;
+
+    // ---- jumps of the button
+
+    public void actJumpCount() => _jumpCount++;
+
+    public void clearJumpCount() => _jumpCount = 0;
+
+    public bool canJump() =>
+        _jumpCount < CommonConfig.getMaxJumpTime() && player.ac.getCanDoAction(AnConst.CAN_JUMP)
+        && player.anData is { kongjuState: not 1 } data && data.getBuffCanDo(AnConst.CAN_MOVE);
+
+    // ---- helpers
+
+    private static MapConfigData Map => MapConfigData.getConfigData(PlayerData.getInstance().data.scene_id);
+
+    private static bool IsSafe(ThingPlayer thing) => Scene3DControl.getInstance().isInSafeArea(thing.currentPoint) != 0;
+
+    private static void Tell(int text) => OperateAlert.show(LanUtil.getValue(text));
+
+    private static void switchTarget() => LuaManager.getInstance().CallGlobal("c_switchTarget");
+
+    private static float GroundDistance(Vector3 a, Vector3 b) => Vector2.Distance(new Vector2(a.X, a.Z), new Vector2(b.X, b.Z));
 }

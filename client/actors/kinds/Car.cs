@@ -1,0 +1,88 @@
+using System.Numerics;
+using Engine;
+using Proto;
+
+namespace Client;
+
+/// <summary>A cart that finds its own way after its master.</summary>
+/// <param name="rang1">Where it stops.</param>
+/// <param name="rang2">From where on it follows, in map units.</param>
+public sealed class Car : Follower
+{
+    private const float FIND_PATH_INTERVAL = 2;
+    private const float HurryRange = 1.5f;
+    private const float NormalSpeed = 1.01f;
+
+    private readonly int rang1;
+    private readonly int rang2;
+    private int norSpeed;
+    private int accSpeed;
+    private float _lastFindPathTime;
+
+    public Car(SceneObject? p, int rang1, int rang2) : base(p)
+    {
+        this.rang1 = rang1;
+        this.rang2 = rang2;
+        _stopsAtArrival = false;
+    }
+
+    public override void initData(ThingData value)
+    {
+        base.initData(value);
+        SetSpeed(value.spd);
+    }
+
+    private void SetSpeed(float speed)
+    {
+        norSpeed = (int)(speed * NormalSpeed);
+        accSpeed = (int)(speed * 2);
+    }
+
+    public override void fightUpdate(ProtoFightInfo? info)
+    {
+        if (info is not { type: FightConst.SPEED } || data == null)
+            return;
+        data.spd = (int)info.value;
+        SetSpeed((float)info.value);
+    }
+
+    public override void frameScript(float deltaTime)
+    {
+        if (getFollowTarget() is not { } target || data == null)
+            return;
+        var distance = Vector3.Distance(currentPoint, target.currentPoint);
+        data.spd = distance > rang2 * HurryRange ? accSpeed : norSpeed;
+        base.frameScript(deltaTime);
+        var now = (float)Clock.Real;
+        if (distance <= rang2 || !ac.getCanDoAction(AnConst.CAN_MOVE) || (_lastFindPathTime != 0 && now - _lastFindPathTime <= FIND_PATH_INTERVAL))
+            return;
+        _lastFindPathTime = now;
+        if (!WalkTo(target))
+            setPosPoint(target.currentPoint.X, target.currentPoint.Y, target.currentPoint.Z, true);
+    }
+
+    private bool WalkTo(ThingPlayer target)
+    {
+        if (Scene3DControl.getInstance().findPath(currentPoint, target.currentPoint) is not { Count: > 0 } path)
+            return false;
+        path.RemoveAt(0);
+        walking(path);
+        return true;
+    }
+
+    private protected override bool checkArriveTarget(List<Vector3> path, Vector3 checkPoint, int index) =>
+        getFollowTarget() is not { } target || Vector3.Distance(currentPoint, target.currentPoint) < rang1;
+
+    private protected override void arriveTarget()
+    {
+        if (getFollowTarget() is not { } target)
+            return;
+        if (Vector3.Distance(currentPoint, target.currentPoint) >= rang2)
+        {
+            WalkTo(target);
+            return;
+        }
+        stopMove(true);
+        _lastFindPathTime = 0;
+    }
+}

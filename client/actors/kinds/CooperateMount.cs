@@ -1,0 +1,155 @@
+using System.Numerics;
+using Engine;
+
+namespace Client;
+
+/// <summary>
+/// A mount for two, a thing of its own: the main rider steers it, the other one sits behind. Both hang on its body, or on its root while
+/// it has none.
+/// </summary>
+[Scripted]
+public sealed class CooperateMount(SceneObject? p) : AnimalPlayer(p)
+{
+    private const int MainRider = 1;
+
+    private bool _isEnding;
+
+    private CooperateMountData? Mount => data as CooperateMountData;
+
+    private static MountPlayer? Find(long id) => ThingUtil.instance.getThingById(id) as MountPlayer;
+
+    private IEnumerable<MountPlayer> Riders => new[] { Find(Mount?.mainId ?? 0), Find(Mount?.cooperId ?? 0) }.OfType<MountPlayer>();
+
+    // ---- getting on
+
+    /// <param name="type">1 for the main rider.</param>
+    public void addRider(int type, MountPlayer mp)
+    {
+        if (Mount is not { } mount || mp.mpData is not { } rider)
+            return;
+        rider.comountConfigId = mount.objId;
+        if (type == MainRider)
+            mount.mainId = rider.roleId;
+        else
+            mount.cooperId = rider.roleId;
+        rider.comountOwner = mount.mainId;
+        rider.comountRoleId = mount.roleId;
+        updateRiderState();
+    }
+
+    [Unscripted]
+    public void updateRiderState()
+    {
+        if (Mount is not { } mount)
+            return;
+        if (Find(mount.mainId) is { } main)
+        {
+            if (mount.cooperId == 0 || !avatar.Exists())
+                Seat(main, mount.hang, mount.wing_pos, mount.wing_rot, mount.wing_sca);
+            else
+                Seat(main, mount.hang1, mount.wing_pos1, mount.wing_rot1, mount.wing_sca1);
+            main.ac.Begin(AnConst.STATE_COMOUNT_MAIN, Open.Move | Open.Stick | Open.Speed);
+        }
+        if (Find(mount.cooperId) is { } second)
+        {
+            Seat(second, mount.hang2, mount.wing_pos2, mount.wing_rot2, mount.wing_sca2);
+            second.ac.Begin(AnConst.STATE_COMOUNT_PLAYER, Open.Nothing);
+        }
+    }
+
+    private void Seat(MountPlayer rider, string? bone, Vector3 place, Quaternion turn, Vector3 scale)
+    {
+        var body = avatar.Exists() ? avatar : null;
+        var seat = body == null || string.IsNullOrEmpty(bone) ? null : ContainerUtil.findBoneTransform(body, bone);
+        rider.resetRoot(seat ?? root, place, turn, scale, false);
+        if (body != null)
+            rider.setShadowState(false);
+        rider.forceUpdate(rider.curAction, true, -1, 0, false, -1, 0);
+        rider.faceToCam();
+    }
+
+    private protected override void loadBodyComplete()
+    {
+        base.loadBodyComplete();
+        updateRiderState();
+    }
+
+    // ---- getting off
+
+    public void removeRider(long roleId)
+    {
+        if (roleId == 0 || Mount is not { } mount || (roleId != mount.mainId && roleId != mount.cooperId) || Find(roleId) is not { mpData: { } rider } player)
+            return;
+        rider.comountConfigId = 0;
+        rider.comountOwner = 0;
+        rider.comountRoleId = 0;
+        rider.curState.setState(FightConst.PLAYER_RIDE_STATE, false);
+        player.resetRoot(null, default, default, default, true);
+        player.setPosPoint(mount.px, mount.py, mount.pz, true);
+        player.setShadowState(true);
+        player.forceUpdate(player.curAction, true, -1, 0, false, -1, 0);
+        if (roleId == mount.cooperId)
+        {
+            player.ac.disableActionState(AnConst.STATE_COMOUNT_PLAYER);
+            mount.cooperId = 0;
+            return;
+        }
+        player.ac.disableActionState(AnConst.STATE_COMOUNT_MAIN);
+        mount.mainId = 0;
+        // Without him it has no way to go.
+        if (!_isEnding)
+            ThingUtil.instance.removeThing(mount.roleId);
+    }
+
+    public void clearRider()
+    {
+        if (Mount is not { } mount)
+            return;
+        removeRider(mount.mainId);
+        removeRider(mount.cooperId);
+    }
+
+    /// <summary>The riders must not go with the body that carries them.</summary>
+    public override void clearRes()
+    {
+        if (avatar.Exists())
+        {
+            foreach (var rider in Riders)
+                rider.resetRoot(root, Vector3.Zero, Quaternion.Identity, Vector3.One, false);
+        }
+        base.clearRes();
+    }
+
+    public override void dispose()
+    {
+        _isEnding = true;
+        clearRider();
+        base.dispose();
+    }
+
+    // ---- it carries them along
+
+    public override void setPosPoint(float px, float py, float pz, bool toLand)
+    {
+        base.setPosPoint(px, py, pz, toLand);
+        foreach (var rider in Riders)
+        {
+            if (rider.data is not { } known)
+                continue;
+            known.px = px;
+            known.py = py;
+            known.pz = pz;
+        }
+    }
+
+    public override float direction
+    {
+        get => base.direction;
+        set
+        {
+            base.direction = value;
+            foreach (var rider in Riders)
+                rider.faceToCam();
+        }
+    }
+}

@@ -1,0 +1,69 @@
+using System.Numerics;
+using Engine;
+
+namespace Client;
+
+/// <summary>Something that lies on the ground; whoever comes near takes it.</summary>
+public sealed class DropItemThing(SceneObject? p) : ThingPlayer(p)
+{
+    private const float CheckSeconds = 0.4f;
+
+    // It always fits into the bag.
+    private const int WeightlessType = 5;
+
+    // After so many wishes that the server has not heard, it goes.
+    private const int MostTries = 60;
+
+    private float lastCheckTime;
+    private int pickTime;
+
+    private protected override string getLuaTableStr() => "DropItemThing";
+
+    private DropItemData? itemData => data as DropItemData;
+
+    public override void checkShieldState() => callLuaFun("updateNameState");
+
+    private protected override void loadBodyComplete()
+    {
+        base.loadBodyComplete();
+        if (avatar.Exists() && itemData is { dropEffect.Length: > 0 } item)
+            EffectManager.getInstance().playActionEffect(this, item.dropEffect, 0, 0, 0, this);
+    }
+
+    public override void frameScript(float deltaTime)
+    {
+        base.frameScript(deltaTime);
+        var now = (float)Clock.Real;
+        if (now - lastCheckTime < CheckSeconds || itemData is not { } item || ThingUtil.instance.getRole() is not { } role)
+            return;
+        lastCheckTime = now;
+        var reach = item.isAutoPickUp ? CommonConfig.getPickRange() + ThingUtil.instance.getFairyPickUpRage(item.itemType) : CommonConfig.getBasicPickRange();
+        var way = role.currentPoint - currentPoint;
+        if (new Vector2(way.X, way.Z).Length() <= reach && (item.protectTime <= 0 || item.protectTime <= GlobalVar.cur_tick) && IsWanted(item, role))
+            pickup(item);
+    }
+
+    private static bool IsWanted(DropItemData item, RolePlayer role)
+    {
+        if (role.data is not { isDead: false })
+            return false;
+        if (item.itemType != WeightlessType)
+        {
+            using var askBag = LuaManager.getInstance().getFuntion("c_getBagEmptySize");
+            var room = 1;
+            if (askBag != null)
+                Guard.Call(() => room = askBag.Call<int>(true, item.itemId), "c_getBagEmptySize");
+            if (room < 1)
+                return false;
+        }
+        return !GlobalVar.hooking || item.itemColor >= PlayerData.getInstance().getSettingValue(SettingDefine.PICK_ITEM);
+    }
+
+    private void pickup(DropItemData item)
+    {
+        if (item.roleId != 0)
+            MsgUtil.callFunc("PICK_UP_DROP", item.roleId);
+        if (++pickTime >= MostTries)
+            ThingUtil.instance.removeThing(item.roleId);
+    }
+}

@@ -1,0 +1,274 @@
+using System.Numerics;
+using Engine;
+
+namespace Client;
+
+/// <summary>
+/// A player's character in a window, with all that he wears: a <see cref="UserPlayer"/> that stands among widgets and can be turned by
+/// hand. Only the scripts use it.
+/// </summary>
+[Scripted]
+public sealed class ModelPlayer
+{
+    private const string GrayShader = "Transparent_Gray";
+    private const int ShaderPriority = 300;
+    private const float BusySeconds = 8;
+    private const float RestSeconds = 1;
+
+    // Nobody sees it, but it takes touches.
+    private const float Unseen = 0.01f;
+
+    private readonly DrawOrder _order = new();
+    private readonly LoadedFile _shaders = new("UIEffect");
+    private readonly Dictionary<int, Shader?> shaderDic = [];
+    private UserPlayer? playerModel;
+    private SceneObject? _parent;
+    private Vector3 _position;
+    private Vector3 _angle;
+    private float _scale = 1;
+    private int _act;
+    private bool isFinishLoad;
+    private LuaCallBack _loadedScript;
+    private UsData? _waiting;
+
+    // Whoever has turned the character finds it so again.
+    private bool isSetAngle;
+    private AtlasImage? rotBg;
+    private bool _rotEnable;
+    private bool isRotStart;
+    private float startRot;
+    private float startPos;
+
+    private bool isResetQueue;
+    private double lastSetTime = -1;
+    private double _startTime;
+    private int _renderQueue = -1;
+    private bool _gray;
+
+    public delegate void LoadCallback();
+
+    public UsData? modelData { get; set; }
+
+    /// <summary>Called once, when the body has come.</summary>
+    public LoadCallback? _loadCallback { get; set; }
+
+    public SceneObject? Avatar => Root;
+
+    private SceneObject? Root => playerModel?.root is { } root && root.Exists() ? root : null;
+
+    public void addLuaLoadedCallBack(LuaTable? tb, LuaFunction? lf) => LuaCallBack.Put(ref _loadedScript, tb, lf, "a loaded character");
+
+    // ---- the character
+
+    public void init(SceneObject parent, Vector3 position, Vector3 angle, UsData data, LoadCallback? loadCallBack, float scale)
+    {
+        _parent = parent;
+        _position = position;
+        _scale = scale;
+        _loadCallback = loadCallBack;
+        if (!isSetAngle)
+            _angle = angle;
+        data.showShadow = false;
+        data.space_id = PlayerData.getInstance().data.space_id;
+        modelData = data;
+        isFinishLoad = false;
+        playerModel?.dispose();
+        playerModel = new UserPlayer(parent) { parent = parent, stateCanChange = false };
+        playerModel.data = data;
+        playerModel.loadBodyCompleteCallBack = updateModel;
+        playerModel.loadBody();
+        _startTime = Clock.Real;
+        lastSetTime = -1;
+    }
+
+    private void updateModel()
+    {
+        if (Root is not { } root)
+            return;
+        if (!_parent.Exists())
+        {
+            root.Destroy();
+            return;
+        }
+        isFinishLoad = true;
+        EffectUitl.transLayer(root, modelData is { IsUI: true } ? UiRoot.LayerNumber : _parent.Layer);
+        root.SetParent(_parent, keepWorld: false);
+        root.SetLocal(_position, Rotation.FromEuler(_angle), new Vector3(_scale));
+        setAction(_act);
+        var loaded = _loadCallback;
+        _loadCallback = null;
+        if (loaded != null)
+            Guard.Call(() => loaded(), "a loaded character");
+        var script = _loadedScript;
+        _loadedScript = default;
+        script.CallAndRelease("a loaded character");
+        if (_gray)
+            resetGrayState();
+        if (_renderQueue != -1)
+            DrawOrder.Set(root, _renderQueue);
+        ResetQueue(0);
+    }
+
+    public void updateBody(UsData data)
+    {
+        _waiting = data;
+        if (isFinishLoad)
+            updateBody();
+    }
+
+    public void updateBody()
+    {
+        if (_waiting != null && playerModel != null)
+            playerModel.data = _waiting;
+    }
+
+    public void setAction(int act)
+    {
+        _act = act;
+        if (Root != null)
+            playerModel!.forceUpdate(act, false, -1, 0, false, -1, 0);
+    }
+
+    public void setActive(bool show)
+    {
+        if (playerModel?.avatar is { } body && body.Exists())
+            body.Active = show;
+    }
+
+    // ---- place
+
+    public void setPosition(float x, float y, float z)
+    {
+        _position = new Vector3(x, y, z);
+        if (Root is { } root)
+            root.LocalPosition = _position;
+    }
+
+    public Vector3 getPosition() => _position;
+
+    public void setDir(int dir)
+    {
+        _angle = new Vector3(0, 90 - dir, 0);
+        isSetAngle = true;
+        if (Root is { } root)
+            root.LocalEuler = _angle;
+    }
+
+    /// <summary>Lets the player turn the character: an area around it takes his drags.</summary>
+    public void setRotEnable(bool val, float px, float py, int width, int height, int depth)
+    {
+        if (!val)
+        {
+            _rotEnable = false;
+            stopRot(null);
+            rotBg?.clearListener();
+            return;
+        }
+        if (rotBg == null)
+        {
+            rotBg = UICreate.createUIAtlasImage(_parent, "iconantlas1", "xxpzdi", 0, 0, 400, 400);
+            rotBg.name = "rotBg";
+        }
+        rotBg.SetDimensions(width, height);
+        rotBg.setDepth(depth);
+        rotBg.setLocation(_position.X + px, _position.Y + py);
+        rotBg.setSacle(1, 1, 1);
+        rotBg.alpha = Unseen;
+        if (_rotEnable)
+            return;
+        _rotEnable = true;
+        rotBg.addClickFuntion(startRotation);
+        rotBg.addMouseUpFuntion(stopRot);
+    }
+
+    private void startRotation(SceneObject area)
+    {
+        if (isRotStart || Root is not { } root)
+            return;
+        isRotStart = true;
+        startPos = Input.MousePosition.X;
+        startRot = root.LocalEuler.Y;
+        FrameTimerManager.getInstance().add("modelRot", 0.001f, Turn, -1);
+    }
+
+    private void Turn(float deltaTime)
+    {
+        isSetAngle = true;
+        if (Root is { } root)
+            root.LocalEuler = new Vector3(0, startRot - (Input.MousePosition.X - startPos), 0);
+    }
+
+    private void stopRot(SceneObject? area)
+    {
+        isRotStart = false;
+        FrameTimerManager.getInstance().removeCallback(Turn);
+    }
+
+    // ---- between which widgets it is drawn
+
+    /// <param name="sortType">1 draws all of it at once.</param>
+    public void SetRenderQueue(SimpleComponent? sc, int offset, int sortType)
+    {
+        if (sc?.widget == null)
+            return;
+        _order.Follow(sc.widget, offset, sortType);
+        isResetQueue = true;
+        ResetQueue(0);
+        FrameTimerManager.getInstance().add("UIEffect_SetRenderQueue", 0.01f, ResetQueue, -1);
+    }
+
+    public void setRenderQueue(int index)
+    {
+        _renderQueue = index;
+        if (index != -1 && isFinishLoad && Root is { } root)
+            DrawOrder.Set(root, index);
+    }
+
+    /// <summary>Parts come one after the other at first; later, once a second is enough.</summary>
+    private void ResetQueue(float deltaTime)
+    {
+        var now = Clock.Real;
+        if (!isResetQueue || Root is not { } root || (lastSetTime != -1 && now - _startTime > BusySeconds && now - lastSetTime < RestSeconds))
+            return;
+        lastSetTime = now;
+        _order.Apply(root);
+        EffectUitl.setParticleScaleMode(root, true);
+        EffectUitl.transLayer(root, UiRoot.LayerNumber);
+    }
+
+    // ---- the grey look of what the player does not have
+
+    public void setGray(bool val)
+    {
+        _gray = val;
+        if (_shaders.Resource != null)
+            resetGrayState();
+        else if (!_shaders.IsLoading)
+            _shaders.Load(LoadFileType.SHADER, "/shader/" + UrlManager.fixFileSuffix("shader"), resetGrayState, priority: ShaderPriority);
+    }
+
+    private void resetGrayState()
+    {
+        if (Root is not { } root || _shaders.Resource is not ShaderLoadParam shaders)
+            return;
+        if (!_gray)
+            EffectUitl.setShader(root, shaderDic, null, null, true, null);
+        else if (shaders.getShader(GrayShader) is { } gray)
+            EffectUitl.setShader(root, shaderDic, gray, null, false, null);
+        lastSetTime = -1;
+        ResetQueue(0);
+    }
+
+    public void dispose()
+    {
+        FrameTimerManager.getInstance().removeCallback(ResetQueue);
+        stopRot(null);
+        playerModel?.dispose();
+        playerModel = null;
+        _loadedScript.Release();
+        _loadedScript = default;
+        rotBg?.dispose();
+        rotBg = null;
+        _shaders.Release();
+    }
+}

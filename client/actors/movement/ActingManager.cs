@@ -1,0 +1,139 @@
+using System.Numerics;
+using Engine;
+using Proto;
+
+namespace Client;
+
+/// <summary>
+/// The framework's side of a scripted scene: takes the control from the player, loads what the scene needs, hands over to the scripts,
+/// and cleans up after them. The table "acting" says what it needs and where the role ends.
+/// </summary>
+[Scripted]
+public sealed class ActingManager
+{
+    private const string Table = "acting";
+    private const int BundleType = 1;
+
+    // Greater ones are no kinds of jumps.
+    private const int LastJumpType = 999;
+
+    private static readonly ActingManager _instance = new();
+
+    private readonly List<LoadedFile> _files = [];
+    private readonly List<long> createThingList = [];
+    private readonly List<int> createCamEffectList = [];
+    private int _curAct;
+    private int _missing;
+    private int sendType;
+    private int endScene;
+    private Vector3 endPos;
+
+    private ActingManager()
+    {
+    }
+
+    public static ActingManager getInstance() => _instance;
+
+    /// <summary>What the role does after the scene.</summary>
+    public ArriveActionVo? endActionVo { get; set; }
+
+    public void startAct(int actId, object? actionVo)
+    {
+        clearRes();
+        _curAct = actId;
+        endActionVo = actionVo as ArriveActionVo;
+        GlobalVar.isActing = true;
+        LuaManager.getInstance().loadLuaModule("acting_lua", (_, _, _) => Prepare(actId), null, null);
+    }
+
+    private void Prepare(int act)
+    {
+        if (!GlobalVar.isActing || act != _curAct)
+            return;
+        sendType = LuaConfigUtil.getConfigInt(Table, act, "sendType");
+        endScene = LuaConfigUtil.getConfigInt(Table, act, "endPos", 1);
+        endPos = new Vector3(LuaConfigUtil.getConfigInt(Table, act, "endPos", 2), LuaConfigUtil.getConfigInt(Table, act, "endPos", 3), LuaConfigUtil.getConfigInt(Table, act, "endPos", 4));
+
+        List<string> bundles = [];
+        for (var i = 1; i <= LuaConfigUtil.getConfigLen(Table, act, "preLoad"); i++)
+        {
+            if (LuaConfigUtil.getConfigInt(Table, act, "preLoad", i, "type") == BundleType && LuaConfigUtil.getConfigString(Table, act, "preLoad", i, "resName") is { Length: > 0 } name)
+                bundles.Add(UrlManager.fixFileSuffix(name));
+        }
+        // One more than there are, so that none can start the scene before all are asked for.
+        _missing = bundles.Count + 1;
+        foreach (var bundle in bundles)
+        {
+            var file = new LoadedFile("acting");
+            _files.Add(file);
+            file.Load(LoadFileType.ZEMI3D, bundle, CountDown, CountDown);
+        }
+        CountDown();
+    }
+
+    private void CountDown()
+    {
+        if (--_missing == 0)
+            doStart();
+    }
+
+    private void doStart()
+    {
+        if (sendType is >= 1 and <= LastJumpType)
+            MsgUtil.callFunc("PLAYER_MAP_JUMP", RolePlayer.JumpTo(endPos, sendType));
+        LuaManager.getInstance().CallGlobal("c_startAct", _curAct, endActionVo);
+    }
+
+    // ---- what the scripts make for the scene, and what goes with it
+
+    public void addCreateThing(long rid) => createThingList.Add(rid);
+
+    public void addCreateCamEffect(int rid) => createCamEffectList.Add(rid);
+
+    private void clearRes()
+    {
+        foreach (var file in _files)
+            file.Release();
+        _files.Clear();
+        createCamEffectList.ForEach(ThingUtil.instance.removeCamEffect);
+        createCamEffectList.Clear();
+        createThingList.ForEach(ThingUtil.instance.removeThing);
+        createThingList.Clear();
+    }
+
+    /// <summary>The scripts have played the scene.</summary>
+    public void endAct()
+    {
+        if (_curAct != 0 && endScene > 0 && sendType == 0)
+        {
+            ConnectionManager.getInstace().getConnection(Connection.MAIN_SOCKET).sendMsg(new Proto10400111
+            {
+                scene_id = endScene,
+                pixel_x = (int)endPos.X,
+                pixel_y = (int)endPos.Y,
+                pixel_z = (int)endPos.Z,
+            });
+        }
+        var act = _curAct;
+        var next = endActionVo;
+        End();
+        MsgUtil.callFunc("FINISH_ACT", act);
+        next?.exce(ThingUtil.instance.getRole());
+    }
+
+    /// <summary>Breaks the scene off.</summary>
+    public void dispose()
+    {
+        Log.Info("endAutoHook:");
+        End();
+    }
+
+    private void End()
+    {
+        clearRes();
+        GlobalVar.isActing = false;
+        GlobalVar.isJumpActing = false;
+        _curAct = 0;
+        endActionVo = null;
+    }
+}

@@ -1,0 +1,183 @@
+using System.Numerics;
+using Engine;
+
+namespace Client;
+
+/// <summary>
+/// The player's own character. It moves by itself and tells the server: how it walks stands in RolePlayer.Walk.cs, how it jumps and
+/// rushes in RolePlayer.Jump.cs, how the stick steers it in RolePlayer.Stick.cs.
+/// </summary>
+[Scripted]
+public sealed partial class RolePlayer : UserPlayer
+{
+    private const float SecondsOfMillisecond = 0.001f;
+    private const int FearReach = 200;
+    private const int FearTries = 101;
+    private const int FearRayHeight = 100;
+
+    private static readonly string[] MoveSounds = ["yidong_1", "yidong_4", "yidong_3", "dongzuo_youyong"];
+    private const int MoveSoundChannel = 3;
+
+    private static readonly Vector3 Nowhere = -Vector3.One;
+
+    // Where fear came over the role.
+    private Vector3 kongJuStartPos = Nowhere;
+
+    public RolePlayer(SceneObject? p) : base(p)
+    {
+        if (CommonConfig.getMoveTime() is > 0 and var time)
+            SEND_PATH_LEN = time * SecondsOfMillisecond;
+        SEND_PATH_INTERVAL = SEND_PATH_LEN;
+        JOY_SEND_PATH_LEN = SEND_PATH_LEN * 0.5f;
+        fightControl = new FightControl(this);
+        MsgUtil.addEventListener("JOYSTICK_MOVE", onJoystickMove);
+        MsgUtil.addEventListener("JOYSTICK_STOP_MOVE", onJoystickStop);
+        MsgUtil.addEventListener("PLAYER_STOP_WALK", onStopWalk);
+        MsgUtil.addEventListener("SHADOW_STATE_CHANGE", onShadowStateChange);
+        MsgUtil.addEventListener("PLAYER_LEVEL_UP", onLevelUp);
+    }
+
+    public FightControl fightControl { get; }
+
+    public override void dispose()
+    {
+        base.dispose();
+        delayMoveTarget = null;
+        MsgUtil.removeEventListener("JOYSTICK_MOVE", onJoystickMove);
+        MsgUtil.removeEventListener("JOYSTICK_STOP_MOVE", onJoystickStop);
+        MsgUtil.removeEventListener("PLAYER_STOP_WALK", onStopWalk);
+        MsgUtil.removeEventListener("SHADOW_STATE_CHANGE", onShadowStateChange);
+        MsgUtil.removeEventListener("PLAYER_LEVEL_UP", onLevelUp);
+    }
+
+    public override void frameScript(float deltaTime)
+    {
+        if (delayMoveTarget is { } order && ac.getCanDoAction(AnConst.CAN_MOVE))
+        {
+            delayMoveTarget = null;
+            moveTo(order.targetPos, order.aav);
+        }
+        base.frameScript(deltaTime);
+    }
+
+    private void onStopWalk(object? payload) => stopMove(false);
+
+    private static void onLevelUp(object? payload) => SDKInterface.UpdateLevel(PlayerData.getInstance().data.lvl, payload as LuaTable);
+
+    /// <summary>The fight begins or goes on: the role stands ready for it.</summary>
+    internal void ShowFight()
+    {
+        if (mpData is not { } known)
+            return;
+        known.curState.setState(FightConst.PLAYER_FIGHT_STATE, true);
+        setState(known.curState, false);
+    }
+
+    private static void StopMoveSounds()
+    {
+        foreach (var sound in MoveSounds)
+            AudioManager.stop(MoveSoundChannel, sound, false);
+    }
+
+    // ---- shadow
+
+    private protected override void loadBodyComplete()
+    {
+        base.loadBodyComplete();
+        if (avatar.Exists())
+            Utils.ChangeRendererLayer(avatar, ShadowMananger.shadowLayerIndex, false, false, false);
+        callLuaFun("onShaderLoaded");
+        ShowRoundShadow();
+    }
+
+    public override void setShadowState(bool val)
+    {
+        base.setShadowState(val);
+        ShowRoundShadow();
+    }
+
+    private void onShadowStateChange(object? payload) => ShowRoundShadow();
+
+    /// <summary>The round one stands in for a real shadow.</summary>
+    private void ShowRoundShadow() => Shadow?.setEnable(!ShadowMananger.instance.shadowState);
+
+    // ---- death
+
+    public override void PlayDeadEffect(bool showRelive)
+    {
+        base.PlayDeadEffect(showRelive);
+        ac.disableActionState(AnConst.STATE_COLLECT);
+        if (showRelive && MapConfigData.getConfigData(PlayerData.getInstance().data.scene_id).noRelive != 1)
+            LuaManager.getInstance().CallGlobal("c_showReviveWindow");
+        stopMove(true);
+        clearAction(false);
+    }
+
+    public override void revive()
+    {
+        SetTappable(true);
+        clearRes();
+        loadBody();
+        LuaManager.getInstance().CallGlobal("c_hideReviveWindow");
+    }
+
+    // ---- gathering
+
+    public void startCollect(long targetId)
+    {
+        if (targetId == PlayerData.getInstance().collectId || ThingUtil.instance.getThingById(targetId) is not AnimalPlayer { data: { } target })
+            return;
+        if (target is not MonsterData { canNotBeCollected: true })
+            LuaManager.getInstance().CallGlobal("c_startCollect", $"{targetId}", $"{target.objId}");
+    }
+
+    // ---- buffs that take the control away
+
+    public override void startKongju(BuffVo buff)
+    {
+        base.startKongju(buff);
+        stopMove(false);
+        kongJuStartPos = currentPoint;
+        ac.Begin(AnConst.STATE_KONGJU, Open.Action | Open.Speed);
+    }
+
+    public override void stopKongju()
+    {
+        base.stopKongju();
+        ac.disableActionState(AnConst.STATE_KONGJU);
+        stopMove(false);
+        kongJuStartPos = Nowhere;
+    }
+
+    /// <summary>In fear the role runs about where it was frightened.</summary>
+    private void Wander()
+    {
+        if (curAction != AnConst.STAND || !ac.isDoingAction(AnConst.STATE_KONGJU))
+            return;
+        // For a moment, or the order to walk would be refused.
+        ac.disableActionState(AnConst.STATE_KONGJU);
+        var scene = Scene3DControl.getInstance();
+        var area = scene.getCellByPos(currentPoint, MapRayHeight, -1)?.cell.areaId;
+        for (var i = 0; area != null && i < FearTries; i++)
+        {
+            var offset = new Vector3(Random.Shared.Next(-FearReach, FearReach), 0, Random.Shared.Next(-FearReach, FearReach));
+            if (scene.getCellByPos(kongJuStartPos + offset, FearRayHeight, area.Value) is not { } place)
+                continue;
+            moveTo(place.setpos, null);
+            break;
+        }
+        ac.Begin(AnConst.STATE_KONGJU, Open.Action | Open.Speed);
+    }
+
+    public override void startBianXing(BuffVo buff)
+    {
+        base.startBianXing(buff);
+        ac.Begin(AnConst.STATE_BIANXING, Open.Move | Open.Action | Open.Stick | Open.Speed);
+    }
+
+    public override void stopBianXing()
+    {
+        base.stopBianXing();
+        ac.disableActionState(AnConst.STATE_BIANXING);
+    }
+}
