@@ -55,6 +55,9 @@ public static class GlobalVar
     [Unscripted] public static float view_distance_user = 4000 * 4000;
 
     public static bool isCurrMoveBack;
+
+    /// <summary>Where the camera shall be; its point looked at is the middle of what the player sees.</summary>
+    [Unscripted] public static HC_DATA? cameraHcData;
     [Unscripted] public static Vector3 playerLastMovePoint;
     [Unscripted] public static bool isAppQuit;
     [Unscripted] public static int joystickFingerId = -1;

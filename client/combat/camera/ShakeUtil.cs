@@ -1,23 +1,89 @@
+using System.Numerics;
 using Engine;
 
 namespace Client;
 
+/// <summary>Blows shake the camera: it jolts about, or plays a motion of its own. The player can switch both off.</summary>
 public static class ShakeUtil
 {
-    [NotBuilt] public static void initShake() => NotBuilt.Note();
+    private const float StepSeconds = 0.01f;
+    private const int LoadPriority = 300;
+    private const float MetresOfGap = 0.01f;
 
-    /// <param name="gap">How far, in the engine's units.</param>
-    [NotBuilt] public static void beginShake(float time, float gap, float delay) => NotBuilt.Note();
+    private static readonly LoadedFile Motions = new("Map");
+    private static SceneObject? _shaken;
+    private static Animator? _animator;
+    private static float _gap;
+    private static double _end;
+    private static bool _isRunning;
 
-    [NotBuilt] public static void playAnimatorAction(string name) => NotBuilt.Note();
+    private static bool IsOff => PlayerData.getInstance().getSettingValue(SettingDefine.IS_SHOCK) == 1;
+
+    public static void initShake() => Motions.Load(LoadFileType.SHADER, UrlManager.fixFileSuffix("/shader/maincameraaction"), TakeMotions, priority: LoadPriority);
+
+    private static void TakeMotions()
+    {
+        if (CameraControl.Instance.getMainCamera() is not { } camera || Motions.Resource is not ShaderLoadParam motions)
+            return;
+        _animator = camera.Object.GetOrAdd<Animator>();
+        _animator.Controller = motions.getAnimatorController("mainCameraAction");
+    }
+
+    public static void playAnimatorAction(string str)
+    {
+        if (IsOff || !_animator.Exists())
+            return;
+        // Out of whatever still runs, so that the same blow shakes again.
+        _animator.Play("fs_skill_normal_cam_ani");
+        _animator.Advance(0);
+        _animator.Play(str);
+    }
 
     /// <summary>The shake that a step of a skill names, if it names one.</summary>
     internal static bool Shake(BaseSkill skill, int step)
     {
-        var (time, gap) = (skill.getShakeTime(step), skill.getShakeGapPos(step));
+        var time = skill.getShakeTime(step);
+        var gap = skill.getShakeGapPos(step);
         if (time <= 0 || gap <= 0)
             return false;
-        beginShake(time, gap * 0.01f, skill.getShakeDelay(step));
+        beginShake(time, gap * MetresOfGap, skill.getShakeDelay(step));
         return true;
+    }
+
+    /// <summary>While one runs, it goes on for that long from now, and that far.</summary>
+    /// <param name="gapPos">How far, in the engine's units.</param>
+    /// <param name="delay">Tables name one, but every shake begins at once.</param>
+    public static void beginShake(float time, float gapPos, float delay)
+    {
+        if (IsOff)
+            return;
+        _gap = gapPos;
+        _end = Clock.Real + time;
+        if (_isRunning)
+            return;
+        _isRunning = true;
+        _shaken = ContainerUtil.getConainer("camRoot2") ?? CameraControl.Instance.getMainCamera()?.Object;
+        FrameTimerManager.getInstance().add("shake", StepSeconds, onFrame, -1);
+        onFrame(0);
+    }
+
+    private static void onFrame(float f)
+    {
+        if (_shaken.Exists())
+            _shaken.LocalPosition = new Vector3(Jolt(), 0, Jolt());
+        if (Clock.Real >= _end)
+            endShake();
+
+        static float Jolt() => ((Random.Shared.NextSingle() * 2) - 1) * _gap;
+    }
+
+    public static void endShake()
+    {
+        if (!_isRunning)
+            return;
+        _isRunning = false;
+        if (_shaken.Exists())
+            _shaken.LocalPosition = Vector3.Zero;
+        FrameTimerManager.getInstance().removeCallback(onFrame);
     }
 }

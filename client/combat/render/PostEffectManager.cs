@@ -6,6 +6,9 @@ public static class PostEffectManager
 {
     [NotBuilt] public static void init() => NotBuilt.Note();
 
+    /// <summary>The look of the main camera's whole picture, as a bundle of shaders brings it; null for none.</summary>
+    [NotBuilt] internal static void SetCameraProfile(EngineObject? profile) => NotBuilt.Note();
+
     [NotBuilt] public static void changePPL(SceneObject? cameraGo, SceneObject? trigger, int layer) => NotBuilt.Note();
 
     [NotBuilt] public static void changePPV(bool isGlobal, float weight, float priority, float blendDistance) => NotBuilt.Note();

@@ -1,0 +1,117 @@
+namespace Client;
+
+/// <summary>On a long walk the camera swings behind the role and turns with it, except in fights.</summary>
+public sealed class CamFollowBackManager
+{
+    private const float StepSeconds = 0.01f;
+
+    private static readonly CamFollowBackManager _instance = new();
+
+    private bool _isAuto;
+    private bool _isLongWalk;
+    private bool _isFollBack = true;
+    private bool _wasFighting;
+
+    // The way that the role looked when the camera was sent behind it; null sends it there again.
+    private float? _angle;
+
+    /// <summary>How far away a walk must end, in map units.</summary>
+    public float checkFollowDistance = 1500;
+    public float autoToBackTiltAngle = 25;
+    public float autoToBackDistance = 29;
+
+    public static CamFollowBackManager getInstance() => _instance;
+
+    private static CameraViewHandle? View => CameraControl.Instance.cameraViewHandle;
+
+    /// <summary>Whether the scripts allow it.</summary>
+    public bool isFollBack
+    {
+        get => _isFollBack;
+        set
+        {
+            if (!value)
+                checkStartMove(false);
+            _isFollBack = value;
+        }
+    }
+
+    /// <summary>A long walk begins or is over.</summary>
+    public void checkStartMove(bool val)
+    {
+        if (!_isFollBack || !checkSettingFollowBack() || val == _isLongWalk)
+            return;
+        _isLongWalk = val;
+        if (!val)
+            setAutoToBack(false);
+    }
+
+    /// <summary>Whether the player wants it; if not, a swing ends here.</summary>
+    public bool checkSettingFollowBack()
+    {
+        if (PlayerData.getInstance().getSettingValue(SettingDefine.SCREEN_TYPE) == 1)
+            return true;
+        setAutoToBack(false);
+        _isLongWalk = false;
+        return false;
+    }
+
+    public void onCheckStartCamMove()
+    {
+        if (ThingUtil.instance.getRole() is { } role)
+            onCheckStartCamMove(IsFighting(role));
+    }
+
+    /// <summary>With each step of a walk.</summary>
+    public void onCheckStartCamMove(bool isFightState)
+    {
+        if (_isLongWalk && !isFightState && checkSettingFollowBack())
+            setAutoToBack(true);
+    }
+
+    private static bool IsFighting(RolePlayer role) => role.usData is { isFightAct: true };
+
+    private void setAutoToBack(bool val)
+    {
+        if (_isAuto == val)
+            return;
+        _isAuto = val;
+        if (val)
+        {
+            FrameTimerManager.getInstance().add("AutoToBack", StepSeconds, onAutoToBack, -1);
+            return;
+        }
+        FrameTimerManager.getInstance().removeCallback(onAutoToBack);
+        _angle = null;
+        _wasFighting = false;
+        Stop();
+    }
+
+    /// <summary>The camera stays where it has come to.</summary>
+    private static void Stop()
+    {
+        GlobalVar.isCurrMoveBack = false;
+        View?.hc.appCurrentValue();
+    }
+
+    /// <summary>Behind the role again, even if that has not turned.</summary>
+    public void resetAutoToBack() => _angle = null;
+
+    private void onAutoToBack(float deltaTime)
+    {
+        if (ThingUtil.instance.getRole() is not { } role || View is not { } view)
+            return;
+        var isFighting = IsFighting(role);
+        if (isFighting && !_wasFighting)
+            Stop();
+        _wasFighting = isFighting;
+        var angle = 90 - role.direction;
+        if (isFighting || _angle == angle)
+            return;
+        _angle = angle;
+        GlobalVar.isCurrMoveBack = true;
+        view.hc.timeType = HoverController.TIME_TYPE_BACK;
+        view.hc.distanceAuto = false;
+        view.rotCamTo(angle, autoToBackTiltAngle, autoToBackDistance);
+    }
+}
