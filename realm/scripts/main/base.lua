@@ -14,6 +14,7 @@ function initLua()
     -- What is loaded already shows at once, not in the next frame.
     LuaUtil.setValue(551, false)
     require("server").start()
+    require "mapWindow"
 end
 
 -- Called when memory gets short: drop what can be made again.

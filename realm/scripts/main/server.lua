@@ -9,6 +9,7 @@ local server = {
     hero = 1,         -- the number of the chosen role
     account = "",
     lost = false,     -- since the connection broke
+    returns = false,  -- from the world to the choice of heroes
 }
 
 -- How servers are, as their list says it.
@@ -144,6 +145,12 @@ function server.refuse(reason)
         OperateAlert.show(reason)
         Lua_MsgUtil.callFunc("LOGIN_FAILED")
     end
+end
+
+-- Leaves the world for another hero of the same account; the start window logs in by itself.
+function server.returnToHeroes()
+    server.returns = true
+    LuaUtil.relogin()
 end
 
 -- ---- roles

@@ -44,6 +44,10 @@ function StartWindow:build()
         self:showServer()
     end
     server.askList()
+    if server.returns then
+        server.returns = false
+        self:login()
+    end
 end
 
 function StartWindow:showServer()

@@ -7,6 +7,7 @@ local classes = {
     Lua_CreateRoleWindow = "createWindow",
     Lua_ReconnectingWindow = "reconnectingWindow",
     Lua_ReconnectWindow = "reconnectWindow",
+    Lua_MapWindow = "mapWindow",
 }
 
 -- What a window is to show, from the request until it opens.
