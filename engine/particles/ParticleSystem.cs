@@ -84,6 +84,9 @@ public sealed class ParticleSystem : Renderer
 
     public int Most { get; set; } = 200;
 
+    /// <summary>Seconds until the first ones come.</summary>
+    public float Delay { get; set; }
+
     /// <summary>How long new ones come, in seconds.</summary>
     public float Duration { get; set; } = 5;
 
@@ -162,7 +165,7 @@ public sealed class ParticleSystem : Renderer
         }
         _isPlaying = true;
         _startsSoon = false;
-        _seconds = 0;
+        _seconds = -Delay;
         _due = Burst;
         if (!IsWarm)
             return;
@@ -240,6 +243,8 @@ public sealed class ParticleSystem : Renderer
     private void Emit(float seconds)
     {
         _seconds += seconds;
+        if (_seconds < 0)
+            return;
         if (_seconds >= Duration)
         {
             _isPlaying = Loops;

@@ -9,19 +9,6 @@ public static class Effects
     /// <summary>Apart from solid things, since fire throws no shadow.</summary>
     public const int Layer = 1;
 
-    private static readonly Lazy<Texture> SoftDot = new(() => Paint(static distance => MathF.Pow(MathF.Max(1 - distance, 0), 1.6f)));
-
-    private static readonly Lazy<Texture> Ring = new(() => Paint(static distance =>
-        distance > 0.86f ? 1 - ((distance - 0.86f) / 0.12f) : MathF.Pow(distance / 0.86f, 9)));
-
-    /// <summary>Four rays, as bright things have them in a photograph.</summary>
-    private static readonly Lazy<Texture> Star = new(() => Paint(static at =>
-    {
-        var (across, along) = (MathF.Abs(at.X), MathF.Abs(at.Y));
-        var rays = MathF.Max(1 - MathF.Pow(MathF.Sqrt(across) + MathF.Sqrt(along), 2), 0);
-        return (rays * 1.6f) + MathF.Pow(MathF.Max(1 - (at.Length() * 2.2f), 0), 2);
-    }));
-
     public static SceneObject Fire(SceneObject? parent = null)
     {
         var fire = new SceneObject("fire", parent) { Layer = Layer };
@@ -47,14 +34,14 @@ public static class Effects
         glow.Object.LocalPosition = new Vector3(0, 0.25f, 0);
         return fire;
 
-        ParticleSystem Add(string name, string shader) => Effects.Add(fire, name, shader, SoftDot.Value);
+        ParticleSystem Add(string name, string shader) => Effects.Add(fire, name, shader, EffectPictures.Dot);
     }
 
     /// <summary>Two rings that open on the ground where somebody has tapped, and a few sparks.</summary>
     public static SceneObject TapMarker(string name)
     {
         var marker = new SceneObject(name) { Layer = Layer };
-        var rings = Add(marker, "rings", "Particles/Alpha Blended", Ring.Value);
+        var rings = Add(marker, "rings", "Particles/Alpha Blended", EffectPictures.Ring);
         (rings.Rate, rings.Burst, rings.Loops, rings.Duration, rings.Life, rings.Speed, rings.Size) = (3, 1, false, 0.5f, 0.6f, 0, 0.9f);
         (rings.Facing, rings.SizeOverLife, rings.Colors) = (ParticleFacing.Ground, new Curve(new(0, 0.15f, 0, 2.5f), new(1, 1)), [Color.White, Color.Hex(0xc8ffe4, 0.9f), Color.Hex(0x80ffc8, 0)]);
         rings.Object.LocalPosition = new Vector3(0, 0.04f, 0);
@@ -68,14 +55,14 @@ public static class Effects
     public static SceneObject Portal(string name, Color color)
     {
         var portal = new SceneObject(name) { Layer = Layer };
-        var rings = Add(portal, "rings", "Particles/Alpha Blended", Ring.Value);
+        var rings = Add(portal, "rings", "Particles/Alpha Blended", EffectPictures.Ring);
         (rings.Rate, rings.Life, rings.Speed, rings.Size, rings.Facing) = (1.6f, 2.4f, new Spread(0.55f, 0.6f), 2.1f, ParticleFacing.Ground);
         (rings.Colors, rings.SizeOverLife) = ([color with { A = 0 }, color with { A = 0.9f }, color with { A = 0.4f }, color with { A = 0 }], new Curve(new(0, 1), new(1, 0.55f)));
-        var floor = Add(portal, "floor", "Particles/Alpha Blended", SoftDot.Value);
+        var floor = Add(portal, "floor", "Particles/Alpha Blended", EffectPictures.Dot);
         (floor.Rate, floor.Life, floor.Speed, floor.Size, floor.Facing, floor.Most) = (2, 2, 0, 2.6f, ParticleFacing.Ground, 6);
         floor.Colors = [color with { A = 0 }, color with { A = 0.3f }, color with { A = 0 }];
         floor.Object.LocalPosition = new Vector3(0, 0.05f, 0);
-        var column = Add(portal, "column", "Particles/Additive", SoftDot.Value);
+        var column = Add(portal, "column", "Particles/Additive", EffectPictures.Dot);
         (column.Rate, column.Life, column.Speed, column.Size, column.Shape, column.Radius) = (10, new Spread(1, 1.6f), new Spread(0.5f, 1), new Spread(0.12f, 0.2f), ParticleShape.Ring, 0.85f);
         (column.Facing, column.Stretch, column.Colors) = (ParticleFacing.Flight, 7, [color with { A = 0 }, color with { A = 0.5f }, color with { A = 0 }]);
         Sparks(portal, color.Lighter(0.5f), 0.9f);
@@ -110,38 +97,24 @@ public static class Effects
     public static SceneObject Circle(string name, Color color)
     {
         var circle = new SceneObject(name) { Layer = Layer };
-        var ring = Add(circle, "ring", "Particles/Alpha Blended", Ring.Value);
+        var ring = Add(circle, "ring", "Particles/Alpha Blended", EffectPictures.Ring);
         (ring.Rate, ring.Life, ring.Speed, ring.Size, ring.Facing, ring.Most) = (1, 2, 0, 2.15f, ParticleFacing.Ground, 4);
         (ring.Colors, ring.InWorld) = ([color with { A = 0 }, color, color with { A = 0 }], false);
         ring.Object.LocalPosition = new Vector3(0, 0.05f, 0);
         return circle;
     }
 
-    /// <summary>A short flash with flying splinters, where a blow lands.</summary>
-    public static SceneObject Hit(string name)
-    {
-        var hit = new SceneObject(name) { Layer = Layer };
-        var flash = Add(hit, "flash", "Particles/Additive", SoftDot.Value);
-        (flash.Rate, flash.Burst, flash.Loops, flash.Life, flash.Speed, flash.Size, flash.IsWarm) = (0, 2, false, 0.16f, 0, new Spread(0.8f, 1.1f), false);
-        flash.Colors = [Color.White, Color.Hex(0xffd070, 0.6f), Color.Hex(0xff9030, 0)];
-        var splinters = Sparks(hit, Color.Hex(0xffe090), 0.05f);
-        (splinters.Rate, splinters.Burst, splinters.Loops, splinters.IsWarm, splinters.Shape) = (0, 12, false, false, ParticleShape.Sphere);
-        (splinters.Speed, splinters.Life, splinters.Size, splinters.Drag, splinters.Facing, splinters.Stretch) =
-            (new Spread(2, 4), new Spread(0.2f, 0.35f), new Spread(0.05f, 0.08f), 4, ParticleFacing.Flight, 4);
-        return hit;
-    }
-
     /// <summary>For windows, where the view is flat: a ring of light opens and stars fly off, as something new appears.</summary>
     public static SceneObject Appearance(string name)
     {
         var appearance = new SceneObject(name) { Layer = Layer };
-        var glow = Add(appearance, "glow", "Particles/Additive", SoftDot.Value);
+        var glow = Add(appearance, "glow", "Particles/Additive", EffectPictures.Dot);
         (glow.Life, glow.Size, glow.SizeOverLife) = (0.5f, 2.6f, new Curve(new(0, 0.5f), new(1, 1)));
         glow.Colors = [Color.Hex(0xffe8b0, 0.75f), Color.Hex(0xffc870, 0.35f), Color.Hex(0xffa850, 0)];
-        var ring = Add(appearance, "ring", "Particles/Additive", Ring.Value);
+        var ring = Add(appearance, "ring", "Particles/Additive", EffectPictures.Ring);
         (ring.Life, ring.Size, ring.SizeOverLife) = (0.55f, 2.5f, new Curve(new(0, 0.15f, 0, 2.5f), new(1, 1)));
         ring.Colors = [Color.Hex(0xfff6d8, 0.9f), Color.Hex(0xffd880, 0.55f), Color.Hex(0xffb060, 0)];
-        var stars = Add(appearance, "stars", "Particles/Additive", Star.Value);
+        var stars = Add(appearance, "stars", "Particles/Additive", EffectPictures.Star);
         (stars.Shape, stars.Radius, stars.Speed, stars.Drag) = (ParticleShape.Sphere, 0.35f, new Spread(0.8f, 3.2f), 3);
         (stars.Life, stars.Size, stars.Angle, stars.Turn) = (new Spread(0.5f, 1.1f), new Spread(0.08f, 0.26f), new Spread(0, 90), new Spread(-60, 60));
         stars.SizeOverLife = new Curve(new(0, 0.3f), new(0.2f, 1), new(1, 0));
@@ -154,7 +127,7 @@ public static class Effects
 
     private static ParticleSystem Sparks(SceneObject parent, Color color, float radius)
     {
-        var sparks = Add(parent, "sparks", "Particles/Additive", SoftDot.Value);
+        var sparks = Add(parent, "sparks", "Particles/Additive", EffectPictures.Dot);
         (sparks.Rate, sparks.Life, sparks.Speed, sparks.Size, sparks.Shape, sparks.Radius) = (8, new Spread(0.6f, 1.2f), new Spread(0.5f, 1.1f), new Spread(0.04f, 0.08f), ParticleShape.Disc, radius);
         sparks.Colors = [color with { A = 0 }, color, color with { A = 0 }];
         return sparks;
@@ -166,21 +139,5 @@ public static class Effects
         system.IsWarm = true;
         system.SharedMaterials = [new Material(shader) { Name = name, MainTexture = texture }];
         return system;
-    }
-
-    private static Texture Paint(Func<float, float> strength) => Paint((Vector2 at) => strength(at.Length()));
-
-    /// <param name="strength">From the middle, whose distance to each side is 1.</param>
-    private static Texture Paint(Func<Vector2, float> strength)
-    {
-        const int Size = 64;
-        var pixels = new byte[Size * Size * 4];
-        for (var i = 0; i < Size * Size; i++)
-        {
-            var at = (new Vector2(i % Size, i / Size) + new Vector2(0.5f - (Size / 2f))) / (Size / 2f);
-            pixels[i * 4] = pixels[(i * 4) + 1] = pixels[(i * 4) + 2] = 255;
-            pixels[(i * 4) + 3] = (byte)(255 * Math.Clamp(strength(at), 0, 1));
-        }
-        return new Texture(Size, Size, mipmaps: true, pixels) { Name = "soft dot", Wrap = TextureWrap.Clamp };
     }
 }

@@ -39,7 +39,8 @@ public static class Models
         yield return Model("light_screen", Effects.Barrier);
         yield return Model("drop_box", static name => Scenery.Create(Scenery.Chest(), Vector3.Zero));
         yield return ("effects/scsEffects/safe_area.ab", "safe_area", static () => Effects.Circle("safe_area", Color.Hex(0x80ffb0)));
-        yield return ("effects/hit.ab", "hit", static () => Effects.Hit("hit"));
+        foreach (var (name, make) in SkillEffects.All())
+            yield return ($"effects/{name}.ab", name, () => make(name));
         yield return ("effects/appearance.ab", "appearance", static () => Effects.Appearance("appearance"));
         yield return ("shader/maincameraaction.ab", "mainCameraAction", CameraMoves);
         yield return ("shader/shader.ab", "wireframe", static () => new Material("Wireframe") { Name = "wireframe" });

@@ -6,6 +6,7 @@ require "events"
 require "windows"
 require "server"
 require "combatNumbers"
+require "effects"
 
 -- Called once, when all classes of the framework are known.
 function initLua()
