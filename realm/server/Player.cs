@@ -134,6 +134,9 @@ public sealed class Player(Accounts accounts, World world, NetworkStream stream)
         var reply = new Proto50600101 { role_id = wish.role_id, server_type = 1 };
         foreach (var role in accounts.RolesOf(_account!))
             reply.role_list.Add(new ProtoGateRole { role_id = role.Id, name = role.Name, level = role.Level, sex = role.Sex, career = role.Career });
+        // A client learns from the addresses that there is a world; all of it is here.
+        if (world.IsOpen)
+            reply.scene_addrs.Add(new ProtoSceneAddress { scene_id = 1 });
         Send(reply);
         if (world.IsOpen && accounts.RolesOf(_account!).FirstOrDefault(role => role.Id == wish.role_id) is { } chosen)
             world.Post(() => world.Travels.Enter(this, chosen));

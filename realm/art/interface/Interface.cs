@@ -38,12 +38,16 @@ public static class Interface
             new Sprite("line", Separator(256, 8)),
             new Sprite("spinner", Spinner(96)),
             new Sprite("shadow_spot", Blot(80)),
+            new Sprite("round", Round(128, Color.Hex(0x2f4a86), Color.Hex(0x5f8fd0))),
+            new Sprite("round_warm", Round(128, Color.Hex(0xa04a1c), Color.Hex(0xf0a040))),
         ]),
         ["iconantlas2"] = () => AtlasMaker.Make(
         [
             new Sprite("xxpzdi", Pill(96, 44, Shade with { A = 0.72f }), 20),
             new Sprite("get_tip", Tip(280, 48), 100, 0, 100, 0),
             new Sprite("shadow", Blot(80)),
+            new Sprite("joystick_still", Ring(190)),
+            new Sprite("joystick_touch", Round(84, Color.Hex(0x6a7ab8, 0.8f), Color.Hex(0xc0ccf4, 0.8f))),
         ]),
         ["autoUpdate"] = () => AtlasMaker.Make(
         [
@@ -62,6 +66,24 @@ public static class Interface
     {
         var canvas = new Canvas(8, 8);
         return canvas.Fill(static _ => -1, color);
+    }
+
+    /// <summary>A round button.</summary>
+    private static Canvas Round(int size, Color low, Color high)
+    {
+        var middle = new Vector2(size / 2f);
+        var body = Shapes.Circle(middle, (size / 2f) - 6);
+        return new Canvas(size, size)
+            .Fill(Moved(body, new Vector2(0, -2)), Shade with { A = 0.45f }, 4)
+            .Fill(body, UpAndDown(low, high, size))
+            .Line(body, size / 26f, UpAndDown(RimShade, Rim, size));
+    }
+
+    /// <summary>Where the stick stands: little more than its edge, since the world goes on behind it.</summary>
+    private static Canvas Ring(int size)
+    {
+        var body = Shapes.Circle(new Vector2(size / 2f), (size / 2f) - 4);
+        return new Canvas(size, size).Fill(body, Shade with { A = 0.22f }).Line(body, 3, Color.Hex(0xc0ccf4, 0.6f));
     }
 
     private static Canvas Panel(int width, int height, float radius)

@@ -7,6 +7,8 @@ require "windows"
 require "server"
 require "combatNumbers"
 require "effects"
+require "things"
+require "targets"
 
 -- Called once, when all classes of the framework are known.
 function initLua()
@@ -16,6 +18,7 @@ function initLua()
     LuaUtil.setValue(551, false)
     require("server").start()
     require "mapWindow"
+    require("world").start()
 end
 
 -- Called when memory gets short: drop what can be made again.
@@ -25,6 +28,7 @@ end
 -- Called when the player leaves the game for the login.
 function clearLua()
     require("server").forget()
+    require("world").forget()
 end
 
 -- For pictures that the player uploads: which server he plays on.

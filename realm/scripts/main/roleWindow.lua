@@ -71,7 +71,7 @@ function RoleWindow:back()
 end
 
 function RoleWindow:enter()
-    OperateAlert.show("The world is not open yet.")
+    server.enter(server.roles[server.hero].role_id)
 end
 
 return RoleWindow

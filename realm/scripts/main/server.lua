@@ -26,18 +26,22 @@ local patience = 0    -- seconds that the server still has to let us in
 
 -- ---- messages
 
-local function send(id, class, values)
+-- Without values the message has no body.
+local function send(id, values)
     ProtolBuffer.msgid = id
-    ProtolBuffer.data = class and pb2.encode(class, values) or nil
+    ProtolBuffer.data = values and pb2.encode("Proto" .. id, values) or nil
     LuaUtil.sendSocket(main)
 end
+server.send = send
 
--- Calls f(message, error code) for each message of that class.
+-- Calls f(message, error code, body) for each message of that class.
 local function on(id, f)
     LuaUtil.addLuaMsg(id, server, function(_, packet)
-        f(pb2.decode("Proto" .. id, packet.data or ""), packet.errno)
+        local body = packet.data or ""
+        f(pb2.decode("Proto" .. id, body), packet.errno, body)
     end)
 end
+server.on = on
 
 local function connected()
     return LuaUtil.setValue(640, LuaUtil.setValue(631, main))
@@ -55,6 +59,12 @@ function server.start()
     on(50600102, function(_, code)
         if code ~= 0 then
             Lua_MsgUtil.callFunc("ROLE_REFUSED")
+        end
+    end)
+    on(50600101, function(message)
+        if #message.scene_addrs == 0 then
+            server.playing = nil
+            OperateAlert.show("The world is not open yet.")
         end
     end)
     on(50600105, function(message)
@@ -76,7 +86,7 @@ end
 -- The player is back at the login.
 function server.forget()
     wanted, sentAway, patience = false, false, 0
-    server.lost, server.roles, server.hero = false, {}, 1
+    server.lost, server.roles, server.hero, server.playing = false, {}, 1, nil
 end
 
 -- ---- the list of servers
@@ -133,7 +143,11 @@ function server.welcome()
         server.lost = false
         OperateAlert.show("Connected again")
     end
-    server.askRoles()
+    if server.playing then
+        server.enter(server.playing)
+    else
+        server.askRoles()
+    end
 end
 
 -- A connection ends or has not come about, and the framework or we say why.
@@ -160,11 +174,17 @@ function server.askRoles()
 end
 
 function server.askName(sex)
-    send(10600105, "Proto10600105", { sex = sex })
+    send(10600105, { sex = sex })
 end
 
 function server.createRole(name, career, sex)
-    send(10600102, "Proto10600102", { name = name, career = career, sex = sex })
+    send(10600102, { name = name, career = career, sex = sex })
+end
+
+-- Into the world, for the first time or after a broken line. world.lua hears when the role stands there.
+function server.enter(id)
+    server.playing = id
+    send(10600101, { account = server.account, role_id = id })
 end
 
 -- ---- the connection

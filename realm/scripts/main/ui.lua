@@ -11,6 +11,9 @@ local outline, outline8 = 2, 3
 UICreate.addStyle(1, "Button1_defaultImage", "Button_pressed")
 UICreate.addStyle(4, "Button2_defaultImage", "Button_pressed")
 UICreate.addStyle(8, "Button1_defaultImage", "Button_pressed")
+-- Round ones, for skills.
+UICreate.addStyle(10, "round", "round")
+UICreate.addStyle(11, "round_warm", "round_warm")
 
 -- Buttons and cards grow a little under the mouse.
 LuaUtil.setValue(500, {
@@ -78,6 +81,24 @@ function ui.title(parent, text, x, y, size)
     return label
 end
 
+-- A bar that begins at x and fills from the left.
+function ui.bar(parent, x, y, w, h, rgb)
+    local left = 3
+    local bar = { ui.image(parent, "white_bg", x, y, w, h, 2), ui.image(parent, "white_bg", x + 1, y, w - 2, h - 2, 3) }
+    for i, color in ipairs { 0x181c30, rgb } do
+        bar[i].pivot = left
+        bar[i].colorStr = argb(color)
+    end
+    function bar:set(part)
+        self[2]:SetDimensions(math.max(1, math.floor((w - 2) * math.min(1, math.max(0, part)))), h - 2)
+    end
+    function bar:dispose()
+        self[1]:dispose()
+        self[2]:dispose()
+    end
+    return bar
+end
+
 function ui.panel(parent, x, y, w, h)
     return ui.image(parent, "dikuang", x, y, w, h, 0)
 end
@@ -90,7 +111,7 @@ local function heard(f)
     end
 end
 
--- Styles: 1 warm, 4 cool.
+-- Styles: 1 warm, 4 cool, 10 and 11 round.
 function ui.button(parent, text, x, y, w, h, f, style)
     local button = UICreate.createButton(parent, text, x, y, w, h)
     button:setStyle(style or 1)

@@ -8,6 +8,9 @@ local classes = {
     Lua_ReconnectingWindow = "reconnectingWindow",
     Lua_ReconnectWindow = "reconnectWindow",
     Lua_MapWindow = "mapWindow",
+    Lua_WorldWindow = "worldWindow",
+    Lua_TalkWindow = "talkWindow",
+    Lua_ReviveWindow = "reviveWindow",
 }
 
 -- What a window is to show, from the request until it opens.
@@ -38,6 +41,7 @@ Lua_WindowUtil = {}
 function Lua_WindowUtil.neverRemoveWin()
     return {
         "Lua_StartWindow", "LoginBgWindow", "LoadingScreenWindow", "Lua_ReconnectingWindow",
+        "Lua_WorldWindow", "Lua_ReviveWindow",
         -- These hear of the back key by events of their own.
         "Lua_SelectRoleWindow", "Lua_CreateRoleWindow",
     }

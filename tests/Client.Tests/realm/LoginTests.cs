@@ -43,9 +43,6 @@ public class LoginTests
         visitor.See("Your heroes");
         Assert.That(visitor.See("Зинаида").FontSize, Is.GreaterThan(30), "the new one stands there, not the first");
         visitor.Picture("road-5-heroes");
-        visitor.Click("Play");
-        visitor.See("The world is not open yet.");
-        visitor.Picture("road-6-toast");
         Assert.That(visitor.Errors, Is.Empty);
     }
 

@@ -1,0 +1,87 @@
+-- Whom the player fights, gathers or picks up. The framework asks these functions by name.
+local later = require "later"
+local server = require "server"
+local world = require "world"
+
+local things = ThingUtil.instance
+local me = PlayerData.getInstance()
+
+-- In map units: further away nobody is chosen by itself.
+local reach = 1500
+
+local function suits(data)
+    return data ~= nil and data.hp > 0 and getConfigInLuaInt("tb_monster", data.objId, "noSelect") == 1
+end
+
+-- The selected one as long as it lives, then the nearest.
+function c_findTarget(isAuto)
+    if suits(world.alive[me.selectedId]) then
+        return tostring(me.selectedId)
+    end
+    local role, nearest, shortest = things:getThingById(GlobalVar.roleId), 0, reach * reach
+    for id, data in pairs(world.alive) do
+        local thing = role and suits(data) and things:getThingById(id)
+        if thing then
+            local x, z = thing.currentPoint.x - role.currentPoint.x, thing.currentPoint.z - role.currentPoint.z
+            if x * x + z * z < shortest then
+                nearest, shortest = id, x * x + z * z
+            end
+        end
+    end
+    if nearest ~= 0 then
+        world.select(nearest)
+    end
+    return tostring(nearest)
+end
+
+function c_isTargetSuit(id, isAuto)
+    return suits(world.alive[math.tointeger(tonumber(id))])
+end
+
+-- Something was hit or tapped.
+function c_hookCurMonsterTarget(id)
+    local chosen = math.tointeger(tonumber(id))
+    if chosen ~= 0 and chosen ~= me.selectedId then
+        world.select(chosen)
+    end
+end
+
+-- The next one, when this one can't be reached.
+function c_switchTarget()
+    me.selectedId = 0
+    c_findTarget(true)
+end
+
+function c_checkFightTargetTeamState(id)
+    return true
+end
+
+-- The server counts the time, and answers with what there was.
+function c_startCollect(id, kind)
+    local wish = { id = math.tointeger(tonumber(id)) }
+    server.send(10400010, wish)
+    later(getConfigInLuaInt("tb_monster", math.tointeger(tonumber(kind)), "collect_time") / 1000, function()
+        server.send(10400010, wish)
+    end)
+end
+
+-- The server takes the role to the next map when it stands at the exit.
+function enterExitPlayer(exit, map)
+    server.send(10400110, { scene_id = map })
+end
+
+function c_showReviveWindow()
+    require("window").show("Lua_ReviveWindow")
+end
+
+function c_hideReviveWindow()
+    require("window").hide("Lua_ReviveWindow")
+end
+
+function c_getBagEmptySize()
+    return 1
+end
+
+function c_getFairyPickUpRage()
+    return 0
+end

@@ -1,0 +1,77 @@
+-- What hangs over heads: names and bars of life. The framework asks for one table for each thing and calls its functions when the thing changes.
+local ui = require "ui"
+
+Lua_ThingTableGen = {}
+
+local plate = {}
+plate.__index = plate
+
+-- Widgets count in units; in the world a metre has as many of them.
+local scale = 0.012
+
+-- Kinds of things, as the framework counts.
+local player, monster, npc, drop = 2, 3, 7, 10
+local colors = { [1] = 0xbfe8ff, [player] = 0xffffff, [monster] = 0xffb09a, [npc] = 0xffe27a, [drop] = 0xe8e0c8 }
+
+function Lua_ThingTableGen.genPlayerTable(kind)
+    return setmetatable({}, plate)
+end
+
+function plate:setPlayer(thing)
+    self.thing = thing
+end
+
+function plate:loadBodyComplete()
+    local data = self.thing.data
+    if self.headContainer or not self.thing.root or not (data.isShowName or data.isShowHpBar) then
+        return
+    end
+    local head = UICreate.createSceneObject(self.thing.root)
+    head.localPosition = Vector3(0, data.kind == drop and 0.7 or 2.15, 0)
+    head.localScale = Vector3(scale, scale, scale)
+    self.headContainer = head
+    self:showName()
+    self:updateHpBar()
+    self.thing:faceToCam()
+end
+
+function plate:showName()
+    local data = self.thing.data
+    if not self.headContainer or not data.isShowName then
+        return
+    end
+    if not self.name then
+        self.name = ui.label(self.headContainer, "", 0, 14, 20, colors[data.kind])
+        self.name.effectStyle = 2
+        self.name.effectColorStr = ui.argb(0x202030)
+    end
+    self.name.text = data.nickname
+end
+
+function plate:updateHpBar()
+    local data = self.thing.data
+    if not self.headContainer or not data.isShowHpBar then
+        return
+    end
+    self.bar = self.bar or ui.bar(self.headContainer, -36, -4, 72, 7, 0xff5a4a)
+    self.bar:set(data.hp / math.max(1, data.maxHp))
+end
+
+-- Also before the body is taken away: widgets go back to their pools by themselves only with the window that they stand on.
+function plate:hideName()
+    if self.name then
+        self.name:dispose()
+        self.name = nil
+    end
+    if self.bar then
+        self.bar:dispose()
+        self.bar = nil
+    end
+    if self.headContainer then
+        self.headContainer:destroy()
+        self.headContainer = nil
+    end
+end
+
+plate.clearRes = plate.hideName
+plate.dispose = plate.hideName

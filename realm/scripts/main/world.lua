@@ -1,0 +1,272 @@
+-- The world as the server tells it: who is there, what becomes of them, and where the own role stands. Walks, blows, buffs and drops are
+-- missing here: the framework hears them by itself.
+local server = require "server"
+local Window = require "window"
+
+local things = ThingUtil.instance
+local me = PlayerData.getInstance()
+
+local world = {
+    inside = false,
+    experience = 0,   -- within the level
+    alive = {},       -- data of monsters and other players, by id
+    bag = {},         -- what the role carries: item to amount
+    tasks = {},       -- open tasks, by number
+    finished = {},    -- numbers of those that are done
+}
+
+-- Kinds of things, as the framework counts.
+local user, monster = 1, 3
+
+-- What a fight changes, as the framework counts.
+local life, magic, anger, level = 1, 2, 8, 12
+
+local function place(data, coord)
+    data.px, data.py, data.pz = coord.pixel_x, coord.pixel_y, coord.pixel_z
+end
+
+local function show(text)
+    OperateAlert.show(text)
+end
+
+-- ---- the own role
+
+function world.start()
+    for id, hear in pairs(world.hears) do
+        server.on(id, hear)
+    end
+    MsgUtil.addEventListener("SCENE_LOADED", function()
+        Window.show("Lua_WorldWindow")
+    end)
+    MsgUtil.addEventListener("PICK_UP_DROP", function(id)
+        server.send(10400002, { drop_id = id })
+    end)
+    MsgUtil.addEventListener("SHOW_NPC_TALK", function(id)
+        Window.show("Lua_TalkWindow", math.tointeger(tonumber(tostring(id))))
+    end)
+end
+
+-- The player is back at the login.
+function world.forget()
+    world.inside, world.alive, world.bag, world.tasks, world.finished = false, {}, {}, {}, {}
+end
+
+local function enter(message, _, body)
+    me:readFrom(body)
+    me.data.angry = message.angry
+    world.alive, world.experience = {}, message.experience
+    GlobalVar.cur_tick = message.cur_tick
+    if world.inside then
+        -- The line was broken; the framework has cleared everything away.
+        MsgUtil.callFunc("SCENE_CHANGE")
+        return
+    end
+    world.inside = true
+    -- A tap on the ground leads there.
+    GlobalVar.isClickMove = true
+    Window.hide("Lua_SelectRoleWindow")
+    Window.hide("LoginBgWindow")
+    LuaUtil.setValue(126)
+    MsgUtil.callFunc("CONFIG_LOADED")
+end
+
+local function changeMap(message)
+    me.data.scene_id, world.alive = message.scene_id, {}
+    me.data.px, me.data.py, me.data.pz = message.pixel_x, message.pixel_y, message.pixel_z
+    MsgUtil.callFunc("SCENE_CHANGE")
+end
+
+-- The server answers each walk; one that it refuses it takes back.
+local function walked(message)
+    GlobalVar.setReciveTime()
+    local back, role = message.error_coord, things:getThingById(GlobalVar.roleId)
+    if role and (back.pixel_x ~= 0 or back.pixel_z ~= 0) then
+        role:stopMove(true)
+        role:setPosPoint(back.pixel_x, back.pixel_y, back.pixel_z, true)
+    end
+end
+
+local function revived(message)
+    me.data.hp, me.data.mp = message.cur_blood, message.cur_magic
+    place(me.data, message.coord)
+    local role = things:getThingById(GlobalVar.roleId)
+    if role then
+        role:setPosPoint(me.data.px, me.data.py, me.data.pz, true)
+        role:revive()
+    end
+    Window.hide("Lua_ReviveWindow")
+    Lua_MsgUtil.callFunc("MY_VALUES")
+end
+
+local function values(message)
+    me.data.lvl, me.data.maxHp, me.data.maxMp = message.level, message.max_blood, message.max_magic
+    me.data.attack, me.data.defence = message.attack, message.defence
+    Lua_MsgUtil.callFunc("MY_VALUES")
+end
+
+-- The framework has taken it already, but for the anger.
+local function changed(message)
+    local change = message.fight_info
+    if message.fighter_id == GlobalVar.roleId then
+        if change.type == anger then
+            me.data.angry = math.floor(change.value)
+            MsgUtil.callFunc("ANGRY_CHANGE")
+        elseif change.type == life then
+            me.data.hp = change.tips1
+        elseif change.type == magic then
+            me.data.mp = change.tips1
+        elseif change.type == level then
+            show(("Level %d"):format(change.value))
+        end
+        Lua_MsgUtil.callFunc("MY_VALUES")
+    elseif message.fighter_id == me.selectedId and change.type == life then
+        Lua_MsgUtil.callFunc("TARGET_LIFE", change.tips1)
+    end
+end
+
+-- ---- the others
+
+local function addUser(message)
+    local data = UsData()
+    data.roleId, data.kind, data.nickname = message.role_id, user, message.name
+    -- The usual weapon depends on these two.
+    data.career, data.gender = message.career, message.sex
+    data.lvl, data.hp, data.maxHp, data.spd, data.dir = message.level, message.blood, message.max_blood, message.speed, message.toward
+    data.scene_id = message.scene_id
+    place(data, message.coord)
+    world.dress(data, message.shape_info)
+    world.alive[message.role_id] = data
+    things:addUser(data)
+end
+
+-- What somebody wears, out of a record of shapes.
+function world.dress(data, shape)
+    data.weapon_id, data.clothes_id, data.wingId = shape.weapon, shape.clothes, shape.wing
+    data.fairyId, data.faqiId, data.spoorId = shape.fairy_shape, shape.mw_shape, shape.spoor_shape
+    data.fashionHeadId, data.longmaiId, data.cloakId = shape.fashion_headdress_id, shape.longmai_shape, shape.cloak
+    data.mount_id = shape.mount_shape
+end
+
+local function addMonster(message)
+    local data = MonsterData(message.ai_id, message.ai_sort)
+    data.kind, data.lvl, data.spd, data.dir = monster, message.lvl, message.speed, message.toward
+    data.hp, data.maxHp, data.scene_id = message.ai_blood, message.max_blood, message.scene_id
+    place(data, message.coord)
+    world.alive[message.ai_id] = data
+    things:addAnimal(data)
+end
+
+local function gone(message)
+    world.alive[message.mover_id] = nil
+    if me.selectedId == message.mover_id then
+        world.select(0)
+    end
+    things:removeThing(message.mover_id)
+end
+
+-- Somebody whom we see puts something on or takes it off.
+local function outfit(message)
+    local data = message.role_id == GlobalVar.roleId and me.data or world.alive[message.role_id]
+    local player = things:getThingById(message.role_id)
+    if not data or not player then
+        return
+    end
+    world.dress(data, {
+        weapon = message.weapon_id, clothes = message.clothes_id, wing = message.wing_id, fairy_shape = message.fairy_shape, mw_shape = message.mw_id,
+        spoor_shape = message.spoor_shape, fashion_headdress_id = message.fashion_hat, longmai_shape = message.longmai_exterior,
+        cloak = message.cloak, mount_shape = message.mount_id,
+    })
+    player:initWeapons()
+    for kind = 1, 9 do
+        player:initPutOn(kind)
+    end
+end
+
+-- A ring that closes where a heavy blow will land.
+local function warned(message)
+    local skill = require("tb_monster_skill")[message.skill_id]
+    things:addWarnEffect(message.skill_pixel_x, 0, message.skill_pixel_y, skill.radius, 10, skill.warn, skill.radius / skill.warn, "iconantlas1", "glow", "iconantlas1", "glow")
+end
+
+-- Who is selected is seen on the screen.
+function world.select(id)
+    me.selectedId = id
+    Lua_MsgUtil.callFunc("TARGET", world.alive[id])
+end
+
+-- ---- things and tasks
+
+local function gotThings(message)
+    for _, thing in ipairs(message.pack_item_list) do
+        local more = thing.amount - (world.bag[thing.id] or 0)
+        world.bag[thing.id] = thing.amount
+        if more > 0 then
+            show(("%s  +%d"):format(getConfigInLua("item", thing.id, "name") or "?", more))
+        end
+    end
+    Lua_MsgUtil.callFunc("BAG")
+end
+
+local function bag(message)
+    if message.pack_type == 1 then
+        world.bag = {}
+        for _, thing in ipairs(message.item_list) do
+            world.bag[thing.id] = thing.amount
+        end
+        Lua_MsgUtil.callFunc("BAG")
+    end
+end
+
+local function taskList(message)
+    world.tasks, world.finished = {}, {}
+    for _, task in ipairs(message.task_list) do
+        world.tasks[task.task_id] = { count = task.cond_list[1].value, needed = task.cond_list[1].final_value }
+    end
+    for _, number in ipairs(message.task_finish) do
+        world.finished[number] = true
+    end
+    Lua_MsgUtil.callFunc("TASKS")
+end
+
+local function taskChange(message)
+    local isDone = message.cmd == 2
+    world.tasks[message.task_id] = not isDone and { count = message.cur_value, needed = message.final_value } or nil
+    world.finished[message.task_id] = isDone or nil
+    Lua_MsgUtil.callFunc("TASKS")
+end
+
+-- The task that somebody has to give, or waits for; and whether it is done.
+function world.taskOf(person)
+    for number, task in ipairs(require "task") do
+        local open = world.tasks[number]
+        if open and task.taker == person and open.count >= open.needed then
+            return number, task, "done"
+        elseif not open and not world.finished[number] and task.giver == person and (not task.after or world.finished[task.after]) then
+            return number, task, "new"
+        end
+    end
+end
+
+world.hears = {
+    [80400101] = enter,
+    [80400102] = addUser,
+    [80400104] = gone,
+    [80400111] = addMonster,
+    [80400117] = function(message)
+        world.experience = message.exp
+        Lua_MsgUtil.callFunc("MY_VALUES")
+    end,
+    [80400202] = changed,
+    [80400206] = values,
+    [80400208] = outfit,
+    [80400220] = warned,
+    [50400109] = walked,
+    [50400110] = changeMap,
+    [50400203] = revived,
+    [51400101] = bag,
+    [81400101] = gotThings,
+    [51400325] = taskList,
+    [81400203] = taskChange,
+}
+
+return world

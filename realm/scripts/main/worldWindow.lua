@@ -1,0 +1,29 @@
+-- The screen in the world. It lies below all other windows and stays open; each of its parts is a script of its own, which gets this window
+-- and a place to build on, and returns a function that hears how far the edges are from the middle.
+local Window = require "window"
+
+local WorldWindow = Window.class { layer = 500 }
+
+local parts = { "worldStatus", "worldTarget", "worldSkills", "worldTask", "worldStick" }
+
+function WorldWindow:getPreLoadList()
+    return { { resName = "iconantlas1", type = 2 }, { resName = "iconantlas2", type = 2 } }
+end
+
+function WorldWindow:build()
+    local screen = UICreate.createSceneObject(self.content)
+    local resizes = {}
+    for i, name in ipairs(parts) do
+        resizes[i] = require(name)(self, UICreate.createSceneObject(screen))
+    end
+    self:resized(function(width, height)
+        -- Units are small on a screen that is wider than high.
+        local size = width > height and 1.4 or 1
+        screen.localScale = Vector3(size, size, 1)
+        for _, resize in ipairs(resizes) do
+            resize(width / 2 / size, height / 2 / size)
+        end
+    end)
+end
+
+return WorldWindow

@@ -1,0 +1,44 @@
+namespace Client.Tests;
+
+/// <summary>What the player has before him in the world, without the world behind it.</summary>
+[Fresh]
+public class WorldScreenTests
+{
+    [TestCase(720, 1440)]
+    [TestCase(1600, 900)]
+    public void The_screen_tells_how_the_hero_is(int width, int height)
+    {
+        using var visitor = new Visitor(width, height);
+        visitor.See("Dawnhaven");
+        visitor.Fill("Anna");
+        visitor.Click("Enter");
+        visitor.See("A new hero");
+        Run("""
+            local data = PlayerData.getInstance().data
+            data.nickname, data.career, data.lvl, data.hp, data.maxHp, data.mp, data.maxMp, data.angry = "Anna", 1, 3, 300, 500, 60, 100, 40
+            local Window = require "window"
+            Window.hide("Lua_CreateRoleWindow")
+            Window.hide("LoginBgWindow")
+            Window.show("Lua_WorldWindow")
+            """);
+        visitor.See("3  Anna");
+        Run("""
+            PlayerData.getInstance().data.hp = 120
+            Lua_MsgUtil.callFunc("MY_VALUES")
+            Lua_MsgUtil.callFunc("TARGET", { nickname = "Goblin", lvl = 2, hp = 50, maxHp = 130 })
+            """);
+        visitor.See("120 / 500");
+        visitor.See("Goblin");
+        visitor.Picture($"world-{width}");
+        Run("""require("window").show("Lua_TalkWindow", 2001)""");
+        visitor.See("You slept long");
+        visitor.Picture($"world-talk-{width}");
+        visitor.Click("Later");
+        Run("c_showReviveWindow()");
+        visitor.See("You have fallen");
+        visitor.Picture($"world-fallen-{width}");
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+
+    private static void Run(string script) => LuaManager.getInstance().lua!.Run(script);
+}
