@@ -98,6 +98,9 @@ public sealed class PoolManager
     /// <summary>Parks it, or gives it up; true when it was parked.</summary>
     public bool returnPoolObject(IPoolable? obj)
     {
+        // Given back twice, it would get two owners.
+        if (obj != null && _leaving.Contains(obj))
+            return true;
         if (!isReturn)
         {
             (obj as DisplayObject)?.content?.Destroy();

@@ -80,13 +80,7 @@ public sealed class UpdateRequest
         (www, st) = (request, (float)Clock.Real);
     }
 
-    private static string getServerDataFlag()
-    {
-        var function = LuaManager.getInstance().getFuntion("c_getServerDataFlag");
-        var flag = function?.Call<string>() ?? "";
-        function?.Release();
-        return flag;
-    }
+    private static string getServerDataFlag() => LuaManager.getInstance().AskGlobal<string>("c_getServerDataFlag") ?? "";
 
     public int isDone() => www switch
     {
@@ -116,6 +110,12 @@ public sealed class UpdateRequest
         table?.Release();
         doneFun?.Release();
         errorFun?.Release();
-        (www, table, doneFun, errorFun, doneCFun, errorCFun, errorCFun2) = (null, null, null, null, null, null, null);
+        www = null;
+        table = null;
+        doneFun = null;
+        errorFun = null;
+        doneCFun = null;
+        errorCFun = null;
+        errorCFun2 = null;
     }
 }

@@ -121,17 +121,15 @@ public sealed class UploadManager
                 continue;
             // Before the callbacks: one that throws must not be called again.
             request.isDelete = true;
-            try
-            {
-                if (state == UpdateRequest.Done)
-                    request.callDone();
-                else
-                    request.callError(state == UpdateRequest.TimedOut ? "upload time out" : null);
-            }
-            catch (Exception problem)
-            {
-                Log.Exception(problem, "a callback of an upload");
-            }
+            Guard.Call(
+                () =>
+                {
+                    if (state == UpdateRequest.Done)
+                        request.callDone();
+                    else
+                        request.callError(state == UpdateRequest.TimedOut ? "upload time out" : null);
+                },
+                "a callback of an upload");
         }
         foreach (var ended in uploadList.FindAll(static request => request.isDelete))
         {

@@ -86,14 +86,7 @@ public sealed class DelayManager
     {
         if (list.Find(static call => !call.isDispose) is not { } next)
             return;
-        try
-        {
-            next.callBack();
-        }
-        catch (Exception problem)
-        {
-            Log.Exception(problem, "a queued build");
-        }
+        Guard.Call(() => next.callBack(), "a queued build");
         next.isDispose = true;
     }
 }

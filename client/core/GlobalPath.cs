@@ -192,8 +192,11 @@ public static class GlobalPath
     [Unscripted]
     public static string protocol => ProtocolFor(domain);
 
+    // A secure line is never answered there.
+    private const string PlainPort = ":80";
+
     internal static string ProtocolFor(string host) => Settings.Current.Scheme
-        ?? (platform_macro == (int)PLATFORM.PLAT_IOS || !IsThisMachine(host) ? "https://" : "http://");
+        ?? (platform_macro == (int)PLATFORM.PLAT_IOS || !(IsThisMachine(host) || host.EndsWith(PlainPort, StringComparison.Ordinal)) ? "https://" : "http://");
 
     private static bool IsThisMachine(string host) =>
         Uri.TryCreate("http://" + host, UriKind.Absolute, out var address) && address.IsLoopback;

@@ -104,7 +104,9 @@ public static class MsgUtil
                     continue;
                 list[j].lt?.Release();
                 list[j].lf?.Release();
-                (list[j].func, list[j].lt, list[j].lf) = (null, null, null);
+                list[j].func = null;
+                list[j].lt = null;
+                list[j].lf = null;
                 list.RemoveAt(j);
             }
             if (list.Count == 0)
@@ -115,12 +117,7 @@ public static class MsgUtil
 
     /// <summary>Raises the event in the scripts' own dispatcher.</summary>
     [Unscripted]
-    public static void callFuncLua(string type, object? bc)
-    {
-        var function = LuaManager.getInstance().getFuntion("Lua_MsgUtil.callFunc");
-        function?.Call(type, bc);
-        function?.Release();
-    }
+    public static void callFuncLua(string type, object? bc) => LuaManager.getInstance().CallGlobal("Lua_MsgUtil.callFunc", type, bc);
 
     /// <summary>A message of that class from its body; null, and an entry in the log, when it can't be decoded.</summary>
     public static object? unSerialize(byte[] data, Type type)

@@ -54,8 +54,7 @@ public sealed class ConfigLoadParam : LoadParam
 
     public override void decodeFromWww(WebRequest download)
     {
-        var pack = UtilityZip.UnzipByte(download.Bytes, Path.GetFileNameWithoutExtension(new Uri(download.Url).AbsolutePath));
-        var files = PackReader.Read(pack ?? throw new InvalidDataException("The pack can't be opened."));
+        var files = PackReader.Read(UtilityZip.UnzipPack(download) ?? throw new InvalidDataException("The pack can't be opened."));
         _bytes = files.Count > 0 ? files.Last().Value : throw new InvalidDataException("The pack is empty.");
     }
 

@@ -136,14 +136,7 @@ public sealed partial class LuaManager
 
     private static void Answer(LuaCallBackStruct request)
     {
-        try
-        {
-            request.callBack?.Invoke(request.fileName, request.winName, request.param);
-        }
-        catch (Exception problem)
-        {
-            Log.Exception(problem, $"the answer for module \"{request.fileName}\"");
-        }
+        Guard.Call(() => request.callBack?.Invoke(request.fileName, request.winName, request.param), $"the answer for module \"{request.fileName}\"");
         request.setNull();
     }
 }

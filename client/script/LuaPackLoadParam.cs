@@ -18,8 +18,7 @@ public sealed class LuaPackLoadParam : LoadParam
 
     public override void decodeFromWww(WebRequest download)
     {
-        var pack = UtilityZip.UnzipByte(download.Bytes, Path.GetFileNameWithoutExtension(new Uri(download.Url).AbsolutePath));
-        _zipDic = PackReader.Read(pack ?? throw new InvalidDataException("The pack can't be opened."));
+        _zipDic = PackReader.Read(UtilityZip.UnzipPack(download) ?? throw new InvalidDataException("The pack can't be opened."));
     }
 
     public override void Destroy(bool removeAll)

@@ -10,29 +10,17 @@ public sealed partial class GameEnter
     private int __originResolutionH;
     private float __oldRate = 1;
 
+    /// <summary>One part that fails takes none of the others with it.</summary>
     protected override void FixedStep()
     {
         GlobalVar.frameStartTime = (float)Clock.Real;
-        Guarded(static () => ConnectionManager.getInstace().onBagTimer(), "connections");
-        Guarded(static () => LoadManager.getInstance().OnFrame(), "loading");
-        Guarded(static () => FrameTimerManager.getInstance().frameHandle(), "timers");
-        Guarded(static () => MsgUtil.checkDispose(), "events");
-        Guarded(static () => TextTweenDelay.getInstance().OnFrame(), "combat numbers");
-        Guarded(static () => EffectManager.getInstance().playCollectedEffect(), "effects");
-        Guarded(static () => CSceneEfxManager.g_instance.onUpdate(), "scene effects");
-    }
-
-    /// <summary>One part that fails takes none of the others with it.</summary>
-    private static void Guarded(Action part, string name)
-    {
-        try
-        {
-            part();
-        }
-        catch (Exception problem)
-        {
-            Log.Exception(problem, $"the step's {name}");
-        }
+        Guard.Call(static () => ConnectionManager.getInstace().onBagTimer(), "the step's connections");
+        Guard.Call(static () => LoadManager.getInstance().OnFrame(), "the step's loading");
+        Guard.Call(static () => FrameTimerManager.getInstance().frameHandle(), "the step's timers");
+        Guard.Call(static () => MsgUtil.checkDispose(), "the step's events");
+        Guard.Call(static () => TextTweenDelay.getInstance().OnFrame(), "the step's combat numbers");
+        Guard.Call(static () => EffectManager.getInstance().playCollectedEffect(), "the step's effects");
+        Guard.Call(static () => CSceneEfxManager.g_instance.onUpdate(), "the step's scene effects");
     }
 
     protected override void Paused(bool paused) => Log.Info($"game pause:{paused}");

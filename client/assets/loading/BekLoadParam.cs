@@ -64,6 +64,9 @@ public sealed class BekLoadParam : BundleLoadParam
     internal void Park(string modelName, SceneObject? go)
     {
         var pool = getStruct(modelName);
+        // Given back twice, it would get two owners.
+        if (go != null && pool.list.Contains(go))
+            return;
         if (go.Exists() && pool.list.Count < MostParked)
         {
             go.SetParent(ContainerUtil.getConainer("pool"), keepWorld: false);

@@ -41,6 +41,9 @@ public sealed class LoadManager
     /// <summary>Seconds that one step may take.</summary>
     public float checkExeTime = 9999;
 
+    /// <summary>Seconds that a file of an address and a kind is to be kept, whatever its caller says; 0 or less leaves it to the caller.</summary>
+    internal Func<string, int, float>? KeepTimeOf { get; set; }
+
     public static LoadManager getInstance() => _instance;
 
     public int unloadIntervalTime
@@ -88,7 +91,7 @@ public sealed class LoadManager
             var place = waitForLoading.FindIndex(waiting => waiting.priority < priority);
             waitForLoading.Insert(place < 0 ? waitForLoading.Count : place, request);
         }
-        request.keepTime = PreLoadManager.getInstance().getUrlKeepTime(url, fileType) is > 0 and var configured ? configured : keepTime;
+        request.keepTime = KeepTimeOf?.Invoke(url, fileType) is > 0 and var configured ? configured : keepTime;
         if (isAsyncRequest && asyncRequestData.Remove(url, out var untold))
             request.CopyRequester(untold);
         request.AddRequester(completeFun, customParam, errorFun, proFun);

@@ -47,14 +47,14 @@ public static class LoadManagerLua
         var resource = Loader.getResource(request, CHARGE_NAME);
         if (resource == null)
         {
-            Call(tab, "completeFunc", []);
+            tab.Answer("completeFunc");
             return;
         }
         var kind = KindOf(tab);
         if (kind != resource.fileType)
         {
             Loader.returnResource(resource, CHARGE_NAME, false);
-            Call(tab, "errorFunc", [$"{request.url} was loaded as a file of kind {resource.fileType}, not {kind}."]);
+            tab.Answer("errorFunc", $"{request.url} was loaded as a file of kind {resource.fileType}, not {kind}.");
             return;
         }
         switch (resource)
@@ -75,16 +75,16 @@ public static class LoadManagerLua
                     _ => (object?[]?)null,
                 };
                 if (found != null)
-                    Call(tab, "completeFunc", found);
+                    tab.Answer("completeFunc", found);
                 return;
             case TextureLoadParam or BekLoadParam or AtlasLoadParam or AudioLoadParam or FontLoadParam:
-                Call(tab, "completeFunc", [ObjectOf(resource, tab)]);
+                tab.Answer("completeFunc", ObjectOf(resource, tab));
                 return;
             case JsonLoadParam text:
-                Call(tab, "completeFunc", [kind == LoadFileType.JSON ? TableOf(text) : text.text]);
+                tab.Answer("completeFunc", kind == LoadFileType.JSON ? TableOf(text) : text.text);
                 break;
             case BinrayLoadParam binary:
-                Call(tab, "completeFunc", [binary.bytes]);
+                tab.Answer("completeFunc", binary.bytes);
                 break;
         }
         Loader.returnResource(resource, CHARGE_NAME, true);
@@ -95,7 +95,8 @@ public static class LoadManagerLua
     {
         if (json.jsonObj == null || LuaManager.getInstance().lua?.Run("return require(\"cjson\").decode") is not [LuaFunction decode])
             return null;
-        var table = decode.Call<LuaTable>(json.text);
+        LuaTable? table = null;
+        Guard.Call(() => table = decode.Call<LuaTable>(json.text), json.url);
         decode.Release();
         return table;
     }
@@ -129,26 +130,14 @@ public static class LoadManagerLua
         return model;
     }
 
-    private static void LoadError(LoadRequest request, object? paramObj) => Call(paramObj as LuaTable, "errorFunc", [request.error]);
+    private static void LoadError(LoadRequest request, object? paramObj) => (paramObj as LuaTable).Answer("errorFunc", request.error);
 
-    private static void LoadProcess(LoadRequest request, float processValue, object? paramObj) => Call(paramObj as LuaTable, "processFunc", [processValue]);
-
-    private static void Call(LuaTable? tab, string name, object?[] values)
-    {
-        if (tab is not { IsReleased: false } || tab[name] is not LuaFunction function)
-            return;
-        if (tab["classTab"] is LuaTable owner)
-            function.Call([owner, tab, .. values]);
-        else
-            function.Call([tab, .. values]);
-        function.Release();
-    }
+    private static void LoadProcess(LoadRequest request, float processValue, object? paramObj) => (paramObj as LuaTable).Answer("processFunc", processValue);
 
     private static void CallWithMaterial(LuaTable tab, Material? material)
     {
-        if (tab["completeFunc"] is not LuaFunction function)
-            return;
-        function.Call(tab["classTab"] as LuaTable ?? tab, material);
-        function.Release();
+        using var function = tab.Get<LuaFunction>("completeFunc");
+        using var owner = tab.Get<LuaTable>("classTab");
+        Guard.Call(() => function?.Call(owner ?? tab, material), "completeFunc");
     }
 }

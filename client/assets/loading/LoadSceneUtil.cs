@@ -9,10 +9,8 @@ namespace Client;
 /// </summary>
 public sealed class LoadSceneUtil
 {
-    private const string Owner = "Scene";
     private const int Priority = 99;
     private const int KeepSeconds = 60;
-    private const int MostErrors = 3;
     private const float CheckSeconds = 0.01f;
 
     private static LoadSceneUtil? instance;
@@ -22,8 +20,7 @@ public sealed class LoadSceneUtil
     // 0 in place of the open scenes, 1 beside them. Stays for the next request that does not say.
     private int loadModel;
     private LuaTable? tab;
-    private string? urlScene;
-    private LoadParam? curParamScene;
+    private readonly LoadedFile _bundle = new("Scene");
     private Operation? async;
     private bool isLoadComplete;
     private Operation? ao;
@@ -45,33 +42,29 @@ public sealed class LoadSceneUtil
         {
             this.tab = tab;
             if (isLoadComplete)
-                callFunc(tab, "completeFunc", "");
+                tab.Answer("completeFunc", "");
             return;
         }
         dispose();
-        (this.tab, sceneName, urlScene) = (tab, name, LuaText.Of(tab["url"]));
+        this.tab = tab;
+        sceneName = name;
         if (tab.Contains("loadModel"))
             loadModel = int.TryParse(LuaText.Of(tab["loadModel"]), CultureInfo.InvariantCulture, out var mode) ? mode : 0;
-        LoadManager.getInstance().Load(
-            LoadFileType.ZEMI3D, urlScene, OnLoadSceneComplete, tab, Priority, OnLoadSceneError,
-            tab.Contains("processFunc") ? OnProcessLoad : null, KeepSeconds, false, 0, MostErrors);
+        _bundle.Load(
+            LoadFileType.ZEMI3D, LuaText.Of(tab["url"]), OnLoadSceneComplete, () => OnLoadSceneError(tab), Priority, KeepSeconds,
+            progress: loaded => tab.Answer("processFunc", loaded / 2));
     }
 
-    public void OnProcessLoad(LoadRequest request, float processValue, object? paramObj) =>
-        callFunc(paramObj as LuaTable, "processFunc", processValue / 2);
-
-    public void OnLoadSceneError(LoadRequest request, object? paramObj)
+    private void OnLoadSceneError(LuaTable request)
     {
         // So that the scripts can ask for the same scene again.
-        if (urlScene == request.url)
-            (sceneName, urlScene) = (null, null);
-        callFunc(paramObj as LuaTable, "errorFunc", request.error);
+        sceneName = null;
+        request.Answer("errorFunc", _bundle.Error);
     }
 
-    public void OnLoadSceneComplete(LoadRequest request, object? paramObj)
+    private void OnLoadSceneComplete()
     {
-        curParamScene = LoadManager.getInstance().getResource(request, Owner);
-        async = (curParamScene as BekLoadParam)?.bundle?.LoadScene(sceneName!, loadModel != 0);
+        async = (_bundle.Resource as BekLoadParam)?.bundle?.LoadScene(sceneName!, loadModel != 0);
         FrameTimerManager.getInstance().add("SceneLoad", CheckSeconds, OnLoadSceneFrame, -1);
     }
 
@@ -79,7 +72,7 @@ public sealed class LoadSceneUtil
     {
         if (async is { IsDone: false })
         {
-            callFunc(tab, "processFunc", 0.5f + (async.Progress / 2));
+            tab.Answer("processFunc", 0.5f + (async.Progress / 2));
             return;
         }
         FrameTimerManager.getInstance().removeCallback(OnLoadSceneFrame);
@@ -88,24 +81,13 @@ public sealed class LoadSceneUtil
         {
             var problem = async == null ? "load async obj is null" : async.Error ?? "";
             dispose();
-            callFunc(request, "errorFunc", problem);
+            request.Answer("errorFunc", problem);
             return;
         }
         if (request == null || LuaText.Of(request["active"]) != "0")
             Scenes.Active = scene;
         isLoadComplete = true;
-        callFunc(request, "completeFunc", "");
-    }
-
-    private static void callFunc(LuaTable? tab, string funcName, object val)
-    {
-        if (tab is not { IsReleased: false } || tab[funcName] is not LuaFunction function)
-            return;
-        if (tab["classTab"] is LuaTable owner)
-            function.Call(owner, tab, val);
-        else
-            function.Call(tab, val);
-        function.Release();
+        request.Answer("completeFunc", "");
     }
 
     /// <summary>Shows or hides all that stands in the scene.</summary>
@@ -125,10 +107,10 @@ public sealed class LoadSceneUtil
             ao = Scenes.Unload(scene);
             FrameTimerManager.getInstance().add("ll", CheckSeconds, onCheckSceneDispose, -1);
         }
-        if (urlScene != null)
-            LoadManager.getInstance().removeLoad(urlScene, OnLoadSceneComplete);
-        LoadManager.getInstance().returnResource(curParamScene, Owner, false);
-        (sceneName, urlScene, tab, curParamScene, async) = (null, null, null, null, null);
+        _bundle.Release();
+        sceneName = null;
+        tab = null;
+        async = null;
         FrameTimerManager.getInstance().removeCallback(OnLoadSceneFrame);
     }
 

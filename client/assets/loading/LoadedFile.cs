@@ -22,14 +22,28 @@ public sealed class LoadedFile(string owner)
 
     public bool IsLoading => _isWaiting;
 
+    /// <summary>Why the last load failed.</summary>
+    public string Error { get; private set; } = "";
+
     /// <param name="kind">One of <see cref="LoadFileType"/>.</param>
     /// <param name="keepSeconds">How long the file stays after its last owner.</param>
     /// <param name="progress">Hears how much is here, from 0 to 1.</param>
-    public void Load(int kind, string url, Action loaded, Action? failed = null, int priority = 50, float keepSeconds = 60, Action<float>? progress = null)
+    /// <param name="isFullAddress">The address is complete, and not one of our resources.</param>
+    public void Load(
+        int kind, string url, Action loaded, Action? failed = null, int priority = 50, float keepSeconds = 60, Action<float>? progress = null, bool isFullAddress = false)
     {
         Release();
-        (Url, _loaded, _failed, _progress, _isWaiting) = (url, loaded, failed, progress, true);
-        LoadManager.getInstance().Load(kind, url, OnLoaded, null, priority, OnFailed, progress == null ? null : OnProgress, keepSeconds, false, 0, UsualErrorLimit);
+        // The loader has no answer to an empty address.
+        if (url.Length == 0)
+            return;
+        Url = url;
+        Error = "";
+        _loaded = loaded;
+        _failed = failed;
+        _progress = progress;
+        _isWaiting = true;
+        LoadManager.getInstance().Load(
+            kind, url, OnLoaded, null, priority, OnFailed, progress == null ? null : OnProgress, keepSeconds, isFullAddress, 0, UsualErrorLimit);
     }
 
     public void Release(bool removeNow = false)
@@ -67,6 +81,7 @@ public sealed class LoadedFile(string owner)
             return;
         var failed = _failed;
         Forget();
+        Error = request.error;
         failed?.Invoke();
     }
 

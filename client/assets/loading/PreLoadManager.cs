@@ -66,7 +66,11 @@ public sealed class PreLoadManager
         var key = KeyOf(resType, url);
         if (!keepTimeDic.TryGetValue(key, out var record))
             keepTimeDic[key] = record = new PreLoadDataStruct();
-        (record.url, record.resType, record.minSectionLv, record.MaxSectionLv) = (url, resType, minSectionLv, MaxSectionLv);
+        record.url = url;
+        record.resType = resType;
+        record.minSectionLv = minSectionLv;
+        record.MaxSectionLv = MaxSectionLv;
+        Loader.KeepTimeOf = getUrlKeepTime;
     }
 
     // ---- files that wait in the cache
@@ -190,7 +194,8 @@ public sealed class PreLoadManager
 
     public Texture? getKHTxture(int sex, string name) => HeadsOf(sex)?.getObject(name) as Texture;
 
-    public void returnHK(int sex, string name, SceneObject? go) => HeadsOf(sex)?.returnTo(HeadOwner, name, go);
+    /// <summary>Only the head goes back: the bundle stays held, or the next character would have none.</summary>
+    public void returnHK(int sex, string name, SceneObject? go) => HeadsOf(sex)?.Park(name, go);
 
     // ---- animators
 

@@ -106,9 +106,13 @@ public sealed class CHotfixManagerNew : Component
                 return false;
             Log.Info($"ReCheckAudit.DataAsText: {reply.ToJsonString(JsonUtil.Plain)}");
             isCanHotfix = int.Parse(JsonUtil.TextOf(answer)!, System.Globalization.CultureInfo.InvariantCulture) == 0;
-            if (reply["cdn_host"] is { } host)
+            if (reply["cdn_host"] is { } named)
             {
-                GlobalPath.cdnUrlProvided = JsonUtil.TextOf(host);
+                // Scripts come from there: what is more than a host and its port could lead anywhere.
+                var host = JsonUtil.TextOf(named) ?? "";
+                if (host.Length > 0 && !IsHost(host))
+                    throw new FormatException($"\"{host}\" is no host.");
+                GlobalPath.cdnUrlProvided = host;
                 Log.Info($"ReCheckAudit cdnHost: {GlobalPath.cdnUrlProvided}");
             }
             else
@@ -123,6 +127,10 @@ public sealed class CHotfixManagerNew : Component
             return false;
         }
     }
+
+    private static bool IsHost(string text) => text.Split(':') is { Length: <= 2 } parts
+        && Uri.CheckHostName(parts[0]) != UriHostNameType.Unknown
+        && (parts.Length == 1 || ushort.TryParse(parts[1], System.Globalization.CultureInfo.InvariantCulture, out _));
 
     private void ReHttpHotfixCheck(string text)
     {

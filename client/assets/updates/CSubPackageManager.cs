@@ -59,21 +59,10 @@ public sealed class CSubPackageManager : Component
 
     public void ClearCallFunc() => AddCallFunc(null, null, null);
 
-    private void Tell(LuaFunction? function, params ReadOnlySpan<object?> values)
+    private void Tell(LuaFunction? function, params object?[] values)
     {
-        if (function is not { IsReleased: false })
-            return;
-        try
-        {
-            if (m_luaFnCaller != null)
-                function.Call([m_luaFnCaller, .. values]);
-            else
-                function.Call(values);
-        }
-        catch (LuaException problem)
-        {
-            Log.Exception(problem, "a listener of the downloads");
-        }
+        if (function is { IsReleased: false })
+            Guard.Call(() => function.Call(m_luaFnCaller == null ? values : [m_luaFnCaller, .. values]), "a listener of the downloads");
     }
 
     private void Refuse(int code, string job)
@@ -181,7 +170,7 @@ public sealed class CSubPackageManager : Component
     internal static Action<byte[]> StoreOf(string path)
     {
         var unpacked = path.EndsWith(GlobalPath.Extension_Zip, StringComparison.Ordinal)
-            ? path[..^GlobalPath.Extension_Zip.Length] + GlobalPath.Extension_Asset
+            ? path[..^GlobalPath.Extension_Zip.Length] + UrlManager.FIX_SUFFIX
             : null;
         return bytes =>
         {
@@ -199,7 +188,8 @@ public sealed class CSubPackageManager : Component
     {
         Log.Info($"{Mark} DownLoadFinish package id: {package.Id}");
         GameData.getInstance().Save(GameData.key_subpackageIndex, package.Id.ToString(System.Globalization.CultureInfo.InvariantCulture));
-        CallProgress(1);
+        // Also to one who has paused meanwhile: nothing else would tell him.
+        Tell(m_luaFnProgress, 1f, _transfer.Speed());
         Log.Info($"{Mark} DownLoadFinish 第{package.Id}个分包下载时间：{Clock.Real - downTime:0.0} downloadCount={downloadCount}");
         if (package.Id < LastPackage)
             Begin(package.Id + 1);
@@ -240,10 +230,10 @@ public sealed class CSubPackageManager : Component
                     yield break;
                 }
                 using var list = WebRequest.Get(package.UrlOf(package.ListName));
-                yield return Wait.For(list);
-                if (list.Error != null)
+                yield return Wait.Until(Downloads.EndOrSilence(list));
+                if (!list.IsDone || list.Error != null)
                 {
-                    Log.Error($"{Mark} AsyncDownloadAssetList fail : {list.Error}\n{list.Url}");
+                    Log.Error($"{Mark} AsyncDownloadAssetList fail : {list.Error ?? Downloads.Silence}\n{list.Url}");
                     yield break;
                 }
                 // The old list serves until the new one is here.

@@ -17,6 +17,8 @@ internal sealed class Downloads(Component owner, int atOnce, string log)
     private const float PauseSeconds = 2;
     private const int NotFound = 404;
 
+    public const string Silence = "no more bytes have come";
+
     // A line that is still up brings something in this time.
     private const float SilenceSeconds = 25;
 
@@ -82,17 +84,7 @@ internal sealed class Downloads(Component owner, int atOnce, string log)
     }
 
     /// <summary>A listener that fails must not keep the other files from coming.</summary>
-    private void Tell(Action listener)
-    {
-        try
-        {
-            listener();
-        }
-        catch (Exception problem)
-        {
-            Log.Exception(problem, log);
-        }
-    }
+    private void Tell(Action listener) => Guard.Call(listener, log);
 
     private IEnumerator<Wait> Work()
     {
@@ -114,10 +106,13 @@ internal sealed class Downloads(Component owner, int atOnce, string log)
             for (var tries = 0; tries < MostTries; tries++)
             {
                 if (tries > 0)
+                {
                     yield return Wait.Seconds(PauseSeconds);
+                    yield return Wait.Until(() => !_paused);
+                }
                 using var request = WebRequest.Get(file.Url);
                 yield return Wait.Until(EndOrSilence(request));
-                problem = request.IsDone ? request.Error : "no more bytes have come";
+                problem = request.IsDone ? request.Error : Silence;
                 isMissing = request.Status == NotFound;
                 if (problem == null)
                 {
@@ -155,7 +150,8 @@ internal sealed class Downloads(Component owner, int atOnce, string log)
         return true;
     }
 
-    private static Func<bool> EndOrSilence(WebRequest request)
+    /// <summary>True when the request has ended, or when nothing has come for so long that the line must be dead.</summary>
+    public static Func<bool> EndOrSilence(WebRequest request)
     {
         var (received, since) = (0L, Clock.Real);
         return () =>

@@ -1,5 +1,4 @@
 using Engine;
-using ICSharpCode.SharpZipLib;
 using ICSharpCode.SharpZipLib.Checksum;
 using ICSharpCode.SharpZipLib.Zip;
 using Archive = ICSharpCode.SharpZipLib.Zip.ZipFile;
@@ -103,6 +102,10 @@ public static class UtilityZip
         }
     }
 
+    /// <summary>The one entry of a pack has the name of its file, as it was before the address was written down.</summary>
+    internal static byte[]? UnzipPack(WebRequest download) =>
+        UnzipByte(download.Bytes, Path.GetFileNameWithoutExtension(Uri.UnescapeDataString(new Uri(download.Url).AbsolutePath)));
+
     private static Archive Open(Stream archive, string? password) => new(archive) { Password = password };
 
     private static byte[] Read(Archive zip, ZipEntry entry)
@@ -189,8 +192,9 @@ public static class UtilityZip
         {
             return work();
         }
-        catch (Exception problem) when (problem is SharpZipBaseException or IOException or UnauthorizedAccessException or ArgumentException or NotSupportedException)
+        catch (Exception problem)
         {
+            // Of any kind: the reader trusts the numbers in a damaged archive.
             Log.Error($"[ZipUtility.{operation}]: {problem}");
             return default;
         }

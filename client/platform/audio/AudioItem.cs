@@ -5,15 +5,16 @@ namespace Client;
 /// <summary>One player with one audio source: loads the clip of a sound, plays it, fades it, and gives the clip back when it has ended.</summary>
 public sealed class AudioItem : Component
 {
-    private const string Owner = "Audio";
+    private const int Priority = 2;
+    private const float KeepSeconds = 30;
 
     // A full fade takes two seconds.
     private const float delay = 0.1f;
     private const float rate = 0.05f;
 
+    private readonly LoadedFile _clip = new("Audio");
     private AudioVo? data;
     private AudioSource? _audioSource;
-    private AudioLoadParam? res;
     private float currentVolumn;
     private float endVolumn;
     private float _pitch = 1;
@@ -78,21 +79,17 @@ public sealed class AudioItem : Component
         if (value.kind == AudioDefine.SOUND && PlayerData.getInstance().getSettingValue(SettingDefine.IS_PLAY_SOUND) == 0)
             return;
         _isWaiting = true;
-        LoadManager.getInstance().LoadAudio(value.path, onLoad, null, OnFailed, null, 2, 0);
+        _clip.Load(LoadFileType.AUDIO, value.path, onLoad, clear, Priority, KeepSeconds);
     }
 
-    public void onLoad(LoadRequest lr, object? paramObj)
+    private void onLoad()
     {
-        var loaded = LoadManager.getInstance().getResource(lr, Owner);
-        res = loaded as AudioLoadParam;
-        if (data == null || res?.audioClip == null || audioSource is not { } source)
+        if (data == null || (_clip.Resource as AudioLoadParam)?.audioClip is not { } clip || audioSource is not { } source)
         {
-            if (res == null)
-                LoadManager.getInstance().returnResource(loaded, Owner, false);
             clear();
             return;
         }
-        source.Clip = res.audioClip;
+        source.Clip = clip;
         source.Loop = data.loop;
         volume = 1;
         if (data.delay_time > 0)
@@ -101,13 +98,12 @@ public sealed class AudioItem : Component
             delayPlay();
     }
 
-    private void OnFailed(LoadRequest request, object? paramObj) => clear();
-
     public void delayPlay()
     {
         if (audioSource is not { } source)
             return;
-        (source.Pitch, source.Mute) = (_pitch, _isMute);
+        source.Pitch = _pitch;
+        source.Mute = _isMute;
         source.Play();
         updateAudioPause(_isPause);
         _isWaiting = false;
@@ -133,10 +129,8 @@ public sealed class AudioItem : Component
             _audioSource.Stop();
             _audioSource.Clip = null;
         }
-        if (data != null)
-            LoadManager.getInstance().removeLoad(data.path, onLoad);
-        LoadManager.getInstance().returnResource(res, Owner, false);
-        (data, res) = (null, null);
+        _clip.Release();
+        data = null;
     }
 
     // ---- any clip
@@ -147,8 +141,11 @@ public sealed class AudioItem : Component
         clear();
         if (audioSource is not { } source)
             return;
-        (volume, mute) = (1, false);
-        (source.Clip, source.Loop, source.Pitch) = (clip, false, 1);
+        volume = 1;
+        mute = false;
+        source.Clip = clip;
+        source.Loop = false;
+        source.Pitch = 1;
         source.Play();
     }
 

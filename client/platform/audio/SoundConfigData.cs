@@ -39,7 +39,7 @@ public sealed class SoundConfigData : IConfigDataBase
                 Log.Error($"sound.json有ID重复 {id}");
             try
             {
-                configs[id] = Read(id, (JsonObject)entry!);
+                configs[id] = Read(id, entry as JsonObject ?? throw new FormatException("it is no object"));
             }
             catch (Exception problem) when (problem is FormatException or InvalidCastException or OverflowException)
             {

@@ -7,18 +7,16 @@ namespace Client;
 [Scripted]
 public class AtlasImage : SimpleComponent
 {
-    private const string Owner = "AtlasImage";
     private const int DefaultPriority = 99;
     private const float KeepSeconds = 20;
 
     private static readonly Dictionary<string, string> dic = [];
 
     private readonly HandlerList<Action<AtlasImage>> _loaded = new("a handler of a loaded sprite");
+    private readonly LoadedFile _file = new("AtlasImage");
     private UiSprite _sprite = null!;
     private string? _atlas;
     private string? _spiteName;
-    private string? _url;
-    private AtlasLoadParam? res;
     private string? _clickSprite;
     private string? _defaultAtlas;
     private string? _defaultSpiteName;
@@ -39,10 +37,16 @@ public class AtlasImage : SimpleComponent
 
     private void SetUp()
     {
-        (name, dispathUIClickEvent) = ("AtlasImage", true);
-        (_sprite.Kind, _sprite.Flip) = (UiSpriteKind.Sliced, UiFlip.None);
-        (_sprite.FillAmount, _sprite.FillDirection, _sprite.FillInverted) = (1, UiFillDirection.Horizontal, false);
+        name = "AtlasImage";
+        dispathUIClickEvent = true;
+        _sprite.Kind = UiSpriteKind.Sliced;
+        _sprite.Flip = UiFlip.None;
+        _sprite.FillAmount = 1;
+        _sprite.FillDirection = UiFillDirection.Horizontal;
+        _sprite.FillInverted = false;
     }
+
+    private UiAtlas? Loaded => (_file.Resource as AtlasLoadParam)?.uiatlas;
 
     public string? atlas => _atlas;
 
@@ -95,52 +99,41 @@ public class AtlasImage : SimpleComponent
 
     public void setAltas(string? atlas, string? spiteName, int priority)
     {
-        if (atlas == _atlas && res != null)
+        if (atlas == _atlas && _file.Resource != null)
         {
             _spiteName = spiteName;
             onAtlasLoadComplete();
             return;
         }
-        Release();
-        (_atlas, _spiteName) = (atlas, spiteName);
+        _file.Release();
+        _atlas = atlas;
+        _spiteName = spiteName;
         if (string.IsNullOrEmpty(atlas) || string.IsNullOrEmpty(spiteName))
             return;
-        if (!dic.TryGetValue(atlas, out _url))
-            dic[atlas] = _url = "/uiatlas/" + UrlManager.fixFileSuffix(atlas);
-        LoadManager.getInstance().LoadModuleResource(_url, onLoadComplete, null, onErrorLoaded, null, priority, KeepSeconds, 0);
+        if (!dic.TryGetValue(atlas, out var url))
+            dic[atlas] = url = "/uiatlas/" + UrlManager.fixFileSuffix(atlas);
+        _file.Load(LoadFileType.ATLAS, url, onLoadComplete, () => resetToDefault(), priority, KeepSeconds);
     }
 
-    private void Release()
+    private void onLoadComplete()
     {
-        LoadManager.getInstance().removeLoad(_url, onLoadComplete);
-        _url = null;
-        LoadManager.getInstance().returnResource(res, Owner, false);
-        res = null;
-    }
-
-    private void onLoadComplete(LoadRequest request, object? param)
-    {
-        if (!content.Exists())
-            return;
-        res = LoadManager.getInstance().getResource(request, Owner) as AtlasLoadParam;
-        if (res?.uiatlas?.Find(_spiteName) != null)
+        if (content.Exists() && Loaded?.Find(_spiteName) != null)
         {
             onAtlasLoadComplete();
             return;
         }
-        Release();
-        if (!resetToDefault())
+        _file.Release();
+        if (content.Exists() && !resetToDefault())
             TellMissing();
     }
 
-    private void onErrorLoaded(LoadRequest request, object? param) => resetToDefault();
-
     private bool resetToDefault()
     {
-        var (atlas, sprite) = (_defaultAtlas, _defaultSpiteName);
+        var atlas = _defaultAtlas;
+        var sprite = _defaultSpiteName;
         if (string.IsNullOrEmpty(atlas) || string.IsNullOrEmpty(sprite))
             return false;
-        (_defaultAtlas, _defaultSpiteName) = (null, null);
+        setDefault(null, null);
         setAltas(atlas, sprite);
         return true;
     }
@@ -149,7 +142,8 @@ public class AtlasImage : SimpleComponent
 
     private void onAtlasLoadComplete()
     {
-        (_sprite.Atlas, _sprite.Sprite) = (res!.uiatlas, _spiteName);
+        _sprite.Atlas = Loaded;
+        _sprite.Sprite = _spiteName;
         if (_sprite.Data == null && !string.IsNullOrEmpty(_spiteName))
             TellMissing();
         RefreshColor();
@@ -172,7 +166,7 @@ public class AtlasImage : SimpleComponent
     [Unscripted]
     public void clearRes()
     {
-        Release();
+        _file.Release();
         _atlas = null;
     }
 
@@ -181,7 +175,8 @@ public class AtlasImage : SimpleComponent
     public void clearAtlas()
     {
         clearRes();
-        (_sprite.Sprite, _sprite.Atlas) = (null, null);
+        _sprite.Sprite = null;
+        _sprite.Atlas = null;
     }
 
     // ---- size
@@ -189,9 +184,9 @@ public class AtlasImage : SimpleComponent
     /// <summary>Takes the sprite's own size.</summary>
     public void resetSize()
     {
-        if (res == null)
+        if (_file.Resource == null)
             (_w, _h) = (0, 0);
-        else if (res.uiatlas?.Find(_spiteName) is { } data)
+        else if (Loaded?.Find(_spiteName) is { } data)
             SetDimensions(data.Width, data.Height);
     }
 
@@ -221,7 +216,8 @@ public class AtlasImage : SimpleComponent
         base.Reset();
         clearAtlas();
         SetUp();
-        (_clickSprite, _defaultAtlas, _defaultSpiteName) = (null, null, null);
+        _clickSprite = null;
+        setDefault(null, null);
         SetDimensions(0, 0);
         _loaded.Clear();
     }

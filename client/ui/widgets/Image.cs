@@ -7,12 +7,11 @@ namespace Client;
 [Scripted]
 public sealed class Image : SimpleComponent
 {
-    private const string Owner = "Image";
     private const int DefaultPriority = 98;
     private const float KeepSeconds = 30;
 
     private readonly HandlerList<Action<Image>> _loaded = new("a handler of a loaded picture");
-    private TextureLoadParam? res;
+    private readonly LoadedFile _file = new("Image");
     private string? _url;
     private Shader? _shader;
     private Vector4? showRadius;
@@ -40,8 +39,12 @@ public sealed class Image : SimpleComponent
     private void SetUp()
     {
         name = "Image";
-        (Texture.Uv, Texture.Kind, Texture.Flip) = (new Rect(0, 0, 1, 1), UiSpriteKind.Simple, UiFlip.None);
-        (Texture.FillAmount, Texture.FillDirection, Texture.FillInverted) = (1, UiFillDirection.Radial360, false);
+        Texture.Uv = new Rect(0, 0, 1, 1);
+        Texture.Kind = UiSpriteKind.Simple;
+        Texture.Flip = UiFlip.None;
+        Texture.FillAmount = 1;
+        Texture.FillDirection = UiFillDirection.Radial360;
+        Texture.FillInverted = false;
     }
 
     /// <summary>1 simple, 2 sliced without its middle, 3 filled, 4 sliced, 5 tiled.</summary>
@@ -86,26 +89,25 @@ public sealed class Image : SimpleComponent
         clearRes(false);
         _url = url;
         if (!string.IsNullOrEmpty(url))
-            LoadManager.getInstance().LoadImg(url, onImageLoaded, null, null, null, priority, KeepSeconds, 0, isReal);
+            _file.Load(LoadFileType.IMG, url, onImageLoaded, null, priority, KeepSeconds, isFullAddress: isReal);
     }
 
     public void clearRes(bool bRemoveNow)
     {
-        LoadManager.getInstance().returnResource(res, Owner, bRemoveNow);
-        res = null;
-        LoadManager.getInstance().removeLoad(_url, onImageLoaded);
+        _file.Release(bRemoveNow);
         _url = null;
         showRadius = null;
-        (Texture.Texture, Texture.Material) = (null, null);
+        Texture.Texture = null;
+        Texture.Material = null;
     }
 
-    private void onImageLoaded(LoadRequest request, object? param)
+    private void onImageLoaded()
     {
-        if (!content.Exists())
+        if (!content.Exists() || (_file.Resource as TextureLoadParam)?.texture2d is not { } picture)
+        {
+            _file.Release();
             return;
-        res = LoadManager.getInstance().getResource(request, Owner) as TextureLoadParam;
-        if (res?.texture2d is not { } picture)
-            return;
+        }
         Texture.Texture = picture;
         if (_w != 0 || _h != 0)
         {
@@ -169,7 +171,8 @@ public sealed class Image : SimpleComponent
         clearRes(false);
         SetUp();
         _shader = null;
-        (resetBgSize, callBack) = (false, null);
+        resetBgSize = false;
+        callBack = null;
         _loaded.Clear();
     }
 }

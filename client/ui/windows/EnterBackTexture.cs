@@ -5,12 +5,15 @@ namespace Client;
 /// <summary>The first picture of all: from the moment the scene is built until the login's own background closes.</summary>
 public sealed class EnterBackTexture : Component
 {
-    private const string Owner = "Image";
     private const int Depth = 2000;
+    private const int Priority = 2;
+    private const float KeepSeconds = 30;
 
-    private string? _backTextureURL;
-    private TextureLoadParam? _backTextureParem;
-    private UiTexture? __backTexture;
+    /// <summary>There is something to see.</summary>
+    public static bool HasShown { get; private set; }
+
+    private readonly LoadedFile _picture = new("Image");
+    private UiTexture __backTexture = null!;
 
     protected override void Created()
     {
@@ -19,26 +22,23 @@ public sealed class EnterBackTexture : Component
         __backTexture = UICreate.createSceneObject(Object).Add<UiTexture>();
         __backTexture.Depth = 1;
         MsgUtil.addEventListener("SCREEN_RESIZE", Fit);
-        _backTextureURL = PlayerData.getInstance().phpData.getLoadingScreenFirst();
-        LoadManager.getInstance().LoadImg(_backTextureURL, onImageLoaded, null, null, null, 2, 30, 0, false);
+        _picture.Load(LoadFileType.IMG, PlayerData.getInstance().phpData.getLoadingScreenFirst(), Show, null, Priority, KeepSeconds);
     }
 
-    public void onImageLoaded(LoadRequest lr, object? obj)
+    private void Show()
     {
         if (!__backTexture.Exists())
             return;
-        _backTextureParem = LoadManager.getInstance().getResource(lr, Owner) as TextureLoadParam;
-        __backTexture.Texture = _backTextureParem?.texture2d;
+        __backTexture.Texture = (_picture.Resource as TextureLoadParam)?.texture2d;
         Fit(null);
+        HasShown = true;
     }
 
-    private void Fit(object? o) => FullSizeWindow.FillScreen(__backTexture!);
+    private void Fit(object? o) => FullSizeWindow.FillScreen(__backTexture);
 
     protected override void Destroyed()
     {
         MsgUtil.removeEventListener("SCREEN_RESIZE", Fit);
-        LoadManager.getInstance().returnResource(_backTextureParem, Owner, true);
-        LoadManager.getInstance().removeLoad(_backTextureURL, onImageLoaded);
-        (_backTextureParem, _backTextureURL, __backTexture) = (null, null, null);
+        _picture.Release(removeNow: true);
     }
 }

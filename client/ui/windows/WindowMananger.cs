@@ -126,14 +126,7 @@ public sealed partial class WindowMananger
     private void Close(IWindow window)
     {
         showList.Remove(window);
-        try
-        {
-            window.dispose();
-        }
-        catch (Exception problem)
-        {
-            Log.Exception(problem, $"closing {window.winName}");
-        }
+        Guard.Call(window.dispose, $"closing {window.winName}");
     }
 
     /// <summary>Closes all open windows but those named.</summary>
