@@ -2,6 +2,7 @@ using System.Buffers.Binary;
 using System.Numerics;
 using System.Runtime.CompilerServices;
 using System.Text;
+using Engine;
 
 namespace Proto;
 
@@ -137,6 +138,12 @@ public sealed class ProtoWriterStream : IObjectInPool, IDisposable
         if (v == null)
         {
             serialize_int32_base128(0);
+            return;
+        }
+        if (TextBytes.MayHoldStrays(v))
+        {
+            var bytes = TextBytes.Write(v);
+            write_message_byte(bytes, 0, bytes.Length);
             return;
         }
         var count = Encoding.UTF8.GetByteCount(v);

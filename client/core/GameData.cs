@@ -86,7 +86,8 @@ public sealed class GameData
     {
         if (m_gameData == null)
             Init();
-        (m_gameData ??= [])[key] = JsonUtil.ToNode(value);
+        // Numbers of scripts are doubles, and a version must not be kept as "12.0".
+        (m_gameData ??= [])[key] = value is double number && number == (long)number ? (long)number : JsonUtil.ToNode(value);
         WriteFile();
     }
 

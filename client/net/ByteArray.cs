@@ -62,7 +62,7 @@ public sealed class WriteByteArray
     /// <summary>At most 32,767 bytes: nobody could read more back.</summary>
     public void writeString(string str)
     {
-        var text = Encoding.UTF8.GetBytes(str);
+        var text = LuaText.ToBytes(str);
         if (text.Length > short.MaxValue)
             throw new ArgumentException($"A text of {text.Length} bytes is too long.");
         writeInt16((short)text.Length);

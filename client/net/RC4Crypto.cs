@@ -98,6 +98,8 @@ public sealed class RC4Crypto : CryptoBase
     {
         if (!string.IsNullOrEmpty(separator))
             HexValue = HexValue.Replace(separator, "");
+        if (HexValue.Length % 2 != 0)
+            throw new FormatException("Hexadecimal digits come in pairs.");
         return string.Concat(HexValue.Chunk(2).Select(static pair => (char)byte.Parse(pair, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture)));
     }
 }

@@ -2,14 +2,14 @@ using Engine;
 
 namespace Client;
 
-/// <summary>A step into a configuration table: a name or a number.</summary>
-public readonly record struct ConfigStep(string? Name, int Number)
+/// <summary>A step into a configuration table: a name or a number. A missing name is nil to the scripts.</summary>
+public readonly record struct ConfigStep(string? Name, int? Number)
 {
-    public static implicit operator ConfigStep(string? name) => new(name ?? "", 0);
+    public static implicit operator ConfigStep(string? name) => new(name, null);
 
     public static implicit operator ConfigStep(int number) => new(null, number);
 
-    internal object Value => Name ?? (object)Number;
+    internal object? Value => Name ?? (object?)Number;
 }
 
 /// <summary>

@@ -25,7 +25,14 @@ public sealed class LuaFunDelegate(LuaFunction? luaFunc, LuaTable? classTab, obj
 
     private void Run(params object?[] arguments) => luaFunc?.Call(WithOwner(arguments));
 
-    private T Ask<T>(T otherwise, params object?[] arguments) => luaFunc == null ? otherwise : luaFunc.Call<T>(WithOwner(arguments)) ?? otherwise;
+    /// <summary>A function that fails answers like one that is missing: the number of touches, for one, must not end all touches.</summary>
+    private T Ask<T>(T otherwise, params object?[] arguments)
+    {
+        var answer = otherwise;
+        if (luaFunc is { } function)
+            Guard.Call(() => answer = function.Call<T>(WithOwner(arguments)) ?? otherwise, "a hook of the scripts");
+        return answer;
+    }
 
     private object?[] WithOwner(object?[] arguments) => classTab == null ? [param, .. arguments] : [classTab, param, .. arguments];
 
@@ -63,12 +70,22 @@ public sealed class LuaFunDelegate(LuaFunction? luaFunc, LuaTable? classTab, obj
 
     public void OnRenderCallback(Material material) => Run(material);
 
-    public void OnPostFillCallback(UiWidget widget, int bufferOffset, UiGeometry geometry) => Run(
-        widget,
-        bufferOffset,
-        geometry.Vertices.ConvertAll(static vertex => vertex.Position),
-        geometry.Vertices.ConvertAll(static vertex => vertex.Uv),
-        geometry.Vertices.ConvertAll(static vertex => Vertex.Unpack(vertex.Color)));
+    /// <summary>The script gets the corners as three tables, and the widget takes what it has made of them.</summary>
+    public void OnPostFillCallback(UiWidget widget, int bufferOffset, UiGeometry geometry)
+    {
+        if (luaFunc == null)
+            return;
+        var corners = geometry.Vertices;
+        using var places = luaFunc.State.MakeTable(corners.ConvertAll(static corner => corner.Position));
+        using var uvs = luaFunc.State.MakeTable(corners.ConvertAll(static corner => corner.Uv));
+        using var colors = luaFunc.State.MakeTable(corners.ConvertAll(static corner => Vertex.Unpack(corner.Color)));
+        Run(widget, bufferOffset, places, uvs, colors);
+        var made = new List<Vertex>();
+        for (var i = 1; i <= places.Length; i++)
+            made.Add(new Vertex(places.Get<Vector3>(i), -Vector3.UnitZ, uvs.Get<Vector2>(i), Vertex.Pack(colors.Get<Color>(i))));
+        corners.Clear();
+        corners.AddRange(made);
+    }
 
     public void AdvertisingIdentifierCallback(string advertisingId, bool trackingEnabled, string error) => Run(advertisingId, trackingEnabled, error);
 

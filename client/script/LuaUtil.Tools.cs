@@ -79,6 +79,17 @@ public static partial class LuaUtil
         var items = ListOf(list);
         if (items.IsFixedSize && type is 1 or 2 or 6 or 7 or 8)
             throw new ArgumentException("a table is changed in Lua, and then set where it came from: what comes from the framework is a copy");
+        // Numbers of scripts are doubles, also those for a list of whole ones.
+        if (type is 1 or 3 or 5 or 6 or 7)
+        {
+            value = items switch
+            {
+                List<int> => ToInt(value),
+                List<long> => ToLong(value),
+                List<string> => LuaText.Of(value),
+                _ => value,
+            };
+        }
         switch (type)
         {
             case 1: items.Add(value); break;

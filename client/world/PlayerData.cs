@@ -53,6 +53,10 @@ public sealed class PlayerData
     private PhpDefineData? _phpData;
     private SkillDataCenter? _skillData;
 
+    private PlayerData()
+    {
+    }
+
     public static PlayerData getInstance() => _instance;
 
     /// <summary>The own role.</summary>

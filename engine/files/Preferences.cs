@@ -21,6 +21,9 @@ public static class Preferences
         public SortedDictionary<string, int> Numbers { get; } = new(StringComparer.Ordinal);
         public SortedDictionary<string, float> Fractions { get; } = new(StringComparer.Ordinal);
         public SortedDictionary<string, string> Texts { get; } = new(StringComparer.Ordinal);
+
+        /// <summary>Texts of scripts that are no proper ones: the file could not hold them otherwise.</summary>
+        public SortedDictionary<string, byte[]> Bytes { get; } = new(StringComparer.Ordinal);
     }
 
     private static Store Values => _store ??= Load();
@@ -29,7 +32,8 @@ public static class Preferences
 
     public static float GetFloat(string name, float missing = 0) => Values.Fractions.GetValueOrDefault(name, missing);
 
-    public static string GetText(string name, string missing = "") => Values.Texts.GetValueOrDefault(name, missing);
+    public static string GetText(string name, string missing = "") =>
+        Values.Bytes.TryGetValue(name, out var bytes) ? TextBytes.Read(bytes) : Values.Texts.GetValueOrDefault(name, missing);
 
     public static void SetInt(string name, int value)
     {
@@ -46,11 +50,14 @@ public static class Preferences
     public static void SetText(string name, string value)
     {
         Delete(name);
-        Values.Texts[name] = value;
+        if (TextBytes.MayHoldStrays(value))
+            Values.Bytes[name] = TextBytes.Write(value);
+        else
+            Values.Texts[name] = value;
     }
 
     public static bool Has(string name) =>
-        Values.Numbers.ContainsKey(name) || Values.Fractions.ContainsKey(name) || Values.Texts.ContainsKey(name);
+        Values.Numbers.ContainsKey(name) || Values.Fractions.ContainsKey(name) || Values.Texts.ContainsKey(name) || Values.Bytes.ContainsKey(name);
 
     public static void Delete(string name)
     {
@@ -58,6 +65,7 @@ public static class Preferences
         Values.Numbers.Remove(name);
         Values.Fractions.Remove(name);
         Values.Texts.Remove(name);
+        Values.Bytes.Remove(name);
     }
 
     public static void DeleteAll()

@@ -186,6 +186,11 @@ internal static unsafe partial class Lua
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static void PushText(nint state, ReadOnlySpan<char> text)
     {
+        if (TextBytes.MayHoldStrays(text))
+        {
+            PushBytes(state, TextBytes.Write(text));
+            return;
+        }
         const int OnStack = 512;
         var most = System.Text.Encoding.UTF8.GetMaxByteCount(text.Length);
         byte[]? rented = null;

@@ -102,6 +102,14 @@ public sealed unsafe partial class LuaState
         }
     }
 
+    /// <summary>A list as a table that both sides hold, so that we can read what a script has changed in it.</summary>
+    public LuaTable MakeTable(IList items)
+    {
+        Check();
+        PushList(items);
+        return new LuaTable(this, Keep());
+    }
+
     private void PushFields(LuaFields fields)
     {
         Lua.Reserve(Pointer, 8);
@@ -237,7 +245,7 @@ public sealed unsafe partial class LuaState
 
     internal string? TextAt(int index) => Lua.TypeOf(Pointer, index) switch
     {
-        Lua.Type.String => System.Text.Encoding.UTF8.GetString(Lua.Bytes(Pointer, index)),
+        Lua.Type.String => TextBytes.Read(Lua.Bytes(Pointer, index)),
         Lua.Type.Number when Lua.IsInteger(Pointer, index) != 0 => Lua.ToInteger(Pointer, index, null).ToString(System.Globalization.CultureInfo.InvariantCulture),
         Lua.Type.Number => LuaText.OfNumber(Lua.ToNumber(Pointer, index, null)),
         Lua.Type.Boolean => Lua.ToBoolean(Pointer, index) != 0 ? "True" : "False",

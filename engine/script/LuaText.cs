@@ -11,12 +11,16 @@ public static class LuaText
     {
         null => "",
         string text => text,
+        byte[] bytes => TextBytes.Read(bytes),
         double number => OfNumber(number),
         float number when number != MathF.Truncate(number) => number.ToString(CultureInfo.InvariantCulture),
         float number => OfNumber(number),
         IFormattable other => other.ToString(null, CultureInfo.InvariantCulture),
         _ => value.ToString() ?? "",
     };
+
+    /// <summary>The bytes of a text in UTF-8; those of a script's text that is none come out as they were.</summary>
+    public static byte[] ToBytes(string text) => TextBytes.MayHoldStrays(text) ? TextBytes.Write(text) : System.Text.Encoding.UTF8.GetBytes(text);
 
     /// <summary>With as many digits as Lua shows: 0.1 + 0.2 is 0.3.</summary>
     public static string OfNumber(double number) => Math.Abs(number) < long.MaxValue && number == Math.Truncate(number)

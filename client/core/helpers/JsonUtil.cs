@@ -40,13 +40,14 @@ public static class JsonUtil
             yield return (member.Name, JsonNode.Parse(member.Value.GetRawText(), documentOptions: Tolerant));
     }
 
-    /// <summary>A value's text: numbers as written, truths as True and False; null for null.</summary>
+    /// <summary>A value's text: numbers as written, but a whole one that a script has computed not as "12.0"; truths as True and False; null for null.</summary>
     internal static string? TextOf(JsonNode? value) => value?.GetValueKind() switch
     {
         null or JsonValueKind.Null => null,
         JsonValueKind.True => "True",
         JsonValueKind.False => "False",
         JsonValueKind.String => value.GetValue<string>(),
+        JsonValueKind.Number when value.ToJsonString() is var number && number.EndsWith(".0", StringComparison.Ordinal) => number[..^2],
         _ => value.ToJsonString(Plain),
     };
 
@@ -54,6 +55,7 @@ public static class JsonUtil
     {
         null => null,
         JsonNode node => node.DeepClone(),
+        byte[] bytes => LuaText.Of(bytes),
         float number when number == MathF.Truncate(number) => JsonNode.Parse(number.ToString("0.0", CultureInfo.InvariantCulture)),
         double number when number == Math.Truncate(number) && Math.Abs(number) < 1e15 => JsonNode.Parse(number.ToString("0.0", CultureInfo.InvariantCulture)),
         IDictionary map => ToObject(map),

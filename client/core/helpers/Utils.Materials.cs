@@ -99,7 +99,8 @@ public static partial class Utils
         ForEach(materials, material =>
         {
             material.Shader = shader;
-            material.MainColor = color ?? material.MainColor;
+            if (color is { } wanted)
+                material.MainColor = wanted;
         });
     }
 

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using Engine;
+using Proto;
 
 namespace Client;
 
@@ -23,7 +24,8 @@ public static partial class LuaUtil
                 GameEnter.UnloadUnusedAssets(isAsync);
         });
         Do(7, static value => NavMesh.findMaxCount = value.Int);
-        Answer(8, static value => typeof(LuaUtil).Assembly.GetType($"{nameof(Client)}.{value.Text}"));
+        Answer(8, static value => typeof(LuaUtil).Assembly.GetType($"{nameof(Client)}.{value.Text}")
+            ?? typeof(ProtoMessage).Assembly.GetType($"{nameof(Proto)}.{value.Text}"));
         Do(9, static value => LoadManager.getInstance().unloadIntervalTime = value.Int);
         Do(13, static value => LoadRequest.TIME_OUT = value.Int);
         Do(14, static value => LoadManager.getInstance().checkDisposeTime = value.Int);

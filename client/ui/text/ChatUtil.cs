@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 using System.Text.RegularExpressions;
 using Engine;
@@ -27,13 +28,21 @@ public static class ChatDefine
 public static class ChatUtil
 {
     public static int maxChatFace = 10;
-    public static List<long> FriendIdList = [];
+
+    /// <summary>The list itself: the scripts change it with <see cref="LuaUtil.listHandle"/>, or set a table in its place.</summary>
+    public static object FriendIdList
+    {
+        get => _friends;
+        set => _friends = value as KeptList ?? new KeptList(LuaUtil.ListToArray(value).Select(static id => Convert.ToInt64(id, CultureInfo.InvariantCulture)).ToList());
+    }
+
     public static List<string> chatSpriteArray =
     [
         .. Enumerable.Range(0, 38).Select(static face => $"/{face:00}"),
         .. Enumerable.Range(100, 11).Select(static face => $"vip{face}"),
     ];
 
+    private static KeptList _friends = new(new List<long>());
     private static string reg = "";
 
     public static int getCheckLenth(string? NowText) => NowText?.Sum(static letter => letter > 254 ? 2 : 1) ?? 0;
@@ -56,6 +65,9 @@ public static class ChatUtil
             else
                 kept.Append(letter);
         }
+        // Half of an emoji is no letter.
+        if (kept.Length > 0 && char.IsHighSurrogate(kept[^1]))
+            kept.Length--;
         return kept.ToString();
     }
 

@@ -80,10 +80,10 @@ public static class LanUtil
 
     public static bool isNumber(string str) => str.All(char.IsNumber);
 
-    /// <summary>"a=1&amp;b=2" as a map.</summary>
-    public static Dictionary<string, string> decodeSdkString(string str)
+    /// <summary>"a=1&amp;b=2" as a map, which is a table to the scripts.</summary>
+    public static LuaFields decodeSdkString(string str)
     {
-        var values = new Dictionary<string, string>();
+        var values = new LuaFields();
         foreach (var pair in str.Split('&'))
         {
             if (pair.Split('=') is [var name, var value, ..])

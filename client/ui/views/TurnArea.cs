@@ -25,7 +25,8 @@ internal sealed class TurnArea(Func<SceneObject?> turned)
         rotBg.setLocation(x, y);
         rotBg.setSacle(1, 1, 1);
         rotBg.clickScale = false;
-        rotBg.alpha = 0.01f;
+        // Less than a step of colour, but drawn: what is not drawn lies below all others.
+        rotBg.alpha = 0.001f;
         rotBg.addClickFuntion(onMouseDown);
         rotBg.addMouseUpFuntion(onMouseUp);
     }

@@ -119,6 +119,9 @@ public sealed partial class UIEffect : UIComponent
 
     private void Hang()
     {
+        // Each model begins as it was made, not as a finger has turned the one before.
+        if (rotObj != null)
+            rotObj.LocalRotation = Quaternion.Identity;
         effectObj!.SetParent(rotObj ?? content, keepWorld: false);
         effectObj.SetLocal(Vector3.Zero, rotObj == null ? Quaternion.Identity : Rotation.FromEuler(_angles), Vector3.One);
     }

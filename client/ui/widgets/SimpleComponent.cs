@@ -248,12 +248,11 @@ public class SimpleComponent : UIComponent
         }
     }
 
-    /// <summary>A faint widget stays faint in any colour.</summary>
+    /// <summary>With the colour's own alpha: one that had faded away shows again.</summary>
     private protected virtual void Paint(Color wanted)
     {
-        var shown = Tinted(wanted);
         if (widget.Exists())
-            widget.Color = shown with { A = shown.A * _alpha };
+            widget.Color = Tinted(wanted);
     }
 
     /// <summary>The tint may have changed since the colour was set. One given as text shows already; a motion may be at work on the alpha.</summary>
@@ -296,8 +295,13 @@ public class SimpleComponent : UIComponent
         DropStrangers();
         if (widget.Exists())
         {
-            (widget.Enabled, widget.ResizesClickArea, widget.Material) = (true, false, null);
-            (widget.Resized, widget.Filled, widget.HitTest, widget.Rendering) = (null, null, null, null);
+            widget.Enabled = true;
+            widget.ResizesClickArea = false;
+            widget.Material = null;
+            widget.Resized = null;
+            widget.Filled = null;
+            widget.HitTest = null;
+            widget.Rendering = null;
         }
         _colorStr = "";
         alpha = 1;

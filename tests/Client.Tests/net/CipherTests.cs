@@ -21,6 +21,7 @@ public class CipherTests
     public void Bytes_have_two_text_forms()
     {
         Assert.That(RC4Crypto.ConvertHexToString(RC4Crypto.ConvertStringToHex("ab=", "-"), "-"), Is.EqualTo("ab="));
+        Assert.That(() => RC4Crypto.ConvertHexToString("616"), Throws.TypeOf<FormatException>());
         Assert.That(new[] { "", "0", "0g", "0a" }.Select(CryptoBase.HexToByte), Is.All.Null);
         foreach (var form in Enum.GetValues<CryptoBase.EncoderMode>())
             Assert.That(RC4Crypto.RC4.Decrypt(RC4Crypto.RC4.Encrypt("Größe", "key", form), "key", form), Is.EqualTo("Größe"));

@@ -36,7 +36,7 @@ public class ConfigTests
         Assert.That(Table<RoleConfigData>("bad\r\n\nworse\r\n").list, Is.EqualTo(new[] { "bad\r", "worse\r" }));
         Assert.That(Table<DollarConfigData>("""{"x":{"name":"gem","money":6,"money2":0.99,"google_buy_id":null}}""").list[0].money2, Is.EqualTo("0.99"));
 
-        var sounds = Table<SoundConfigData>("""{"a":{},"b":{"player_id":2.5,"px":"12","delay_time":0.25},"c":{"kind":"loud"},"d":{"player_id":3.5}}""").configs;
+        var sounds = Table<SoundConfigData>("""{"a":{},"b":{"player_id":2.5,"px":"12","delay_time":0.25},"c":{"kind":"loud"},"none":null,"d":{"player_id":3.5}}""").configs;
         Assert.That((sounds["a"].fileName, sounds["b"].player_id, sounds["b"].px, sounds["b"].delay_time, sounds["d"].player_id), Is.EqualTo(((string?)null, 2, 12, 0.25f, 4)));
 
         _errors.Clear();

@@ -92,4 +92,19 @@ public class HookTests
         Loop.Frame();
         Assert.That(Heard(), Is.Empty);
     }
+
+    [Test]
+    public void A_hook_that_fails_leaves_the_touches_alone_and_what_another_makes_of_a_widget_shows()
+    {
+        _lua.Run("set('touches', 17, { func = function() error('no') end })");
+        Assert.That(UiEvents.TouchCountSource!(), Is.EqualTo(-1));
+
+        var widget = _thing.Add<UiTexture>();
+        _lua.GetFunction("rawset")!.Call(_lua.Run("return _G")[0], "widget", widget);
+        _lua.Run("set('corners', 51, { widget = widget, func = function(_, _, _, places) places[1] = Vector3(7, 8, 9) end })");
+        var geometry = new UiGeometry();
+        geometry.Quad(new Rect(0, 0, 1, 1), new Rect(0, 0, 1, 1), 0xff00ff00);
+        widget.Filled!(widget, 0, geometry);
+        Assert.That((geometry.Vertices.Count, geometry.Vertices[0].Position, geometry.Vertices[3].Color), Is.EqualTo((4, new Vector3(7, 8, 9), 0xff00ff00)));
+    }
 }

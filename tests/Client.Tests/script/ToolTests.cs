@@ -69,10 +69,34 @@ public class ToolTests
             LuaUtil.listHandle(1, list, 0, "c")
             LuaUtil.listHandle(8, list, 0)
             ChatUtil.FriendIdList = { 5 }
-            return table.concat(LuaUtil.ListToArray(list)) .. tostring(LuaUtil.listHandle(4, ChatUtil.FriendIdList, 0, 5))
-            """), Is.EqualTo("bctrue"));
+            LuaUtil.listHandle(1, ChatUtil.FriendIdList, 0, 7)
+            return table.concat(LuaUtil.ListToArray(list)) .. table.concat(LuaUtil.ListToArray(ChatUtil.FriendIdList))
+            """), Is.EqualTo("bc57"));
         foreach (var change in new[] { 1, 2, 6, 7, 8 })
-            Assert.That(() => Run($"LuaUtil.listHandle({change}, ChatUtil.FriendIdList, 0, 5)"), Throws.TypeOf<LuaException>().With.Message.Contains("a copy"));
+            Assert.That(() => Run($"LuaUtil.listHandle({change}, ChatUtil.chatSpriteArray, 0, 5)"), Throws.TypeOf<LuaException>().With.Message.Contains("a copy"));
+    }
+
+    /// <summary>A Chinese name that string.sub has shortened may end in half a letter.</summary>
+    [TestCase("LuaUtil.setValue(332, { key = 'name', value = half }) return LuaUtil.setValue(328, 'name')")]
+    [TestCase("return LuaUtil.ListToArray(LuaUtil.transToListType(2, { half }))[1]")]
+    [TestCase("local w = LuaUtil.setValue(730) LuaUtil.setValue(739, { obj = w, val = half }) return LuaUtil.setValue(732, w):sub(3)")]
+    [TestCase("return Pb2.encode('Proto10600102', { name = half }):match(half)")]
+    [TestCase("return LuaUtil.strReplace('x' .. half, 'x', '')")]
+    public void Half_a_letter_goes_through_unchanged(string way) =>
+        Assert.That(Run($"half = '\\u{{4f60}}\\u{{1f600}}\\229' return (function() {way} end)() == half"), Is.True);
+
+    [Test]
+    public void Scripts_read_a_message_by_its_class()
+    {
+        var read = Run("return MsgUtil.unSerialize(Pb2.encode('Proto10600102', { name = 'Anna' }), LuaUtil.setValue(8, 'Proto10600102'))");
+        Assert.That((read as Proto.Proto10600102)?.name, Is.EqualTo("Anna"));
+    }
+
+    [Test]
+    public void A_computed_version_is_still_a_whole_number()
+    {
+        Run("GameData.getInstance():Save('miniVersion', 24 / 2)");
+        Assert.That((GameData.getInstance().GetLocalValue("miniVersion"), JsonUtil.getInt("""{"a":12.0}""", "a")), Is.EqualTo(("12", 12)));
     }
 
     [Test]

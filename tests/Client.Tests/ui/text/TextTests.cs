@@ -48,6 +48,7 @@ public class TextTests
     [TestCase("   ab", 4, ExpectedResult = "ab")]
     [TestCase("abcdef", 4, ExpectedResult = "abcd")]
     [TestCase(" a b c", 4, ExpectedResult = "a b ")]
+    [TestCase("ab\U0001F600", 3, ExpectedResult = "ab")]
     public string Chat_is_cut_and_begins_with_a_letter(string text, int length) => ChatUtil.getFilterStr(text, length);
 
     [Test]

@@ -28,8 +28,8 @@ public class LookTests
             ("dark gray text back text", "284151ff", "284151ff"),
             ("gray gray back", "80ccffff", "80ccffff"),
             ("faint text", "80ccff33", "80ccff33"),
-            ("faint red text gray back", "80000033", "80000033"),
-            ("faint dark gray back text", "28415133", "28415133"),
+            ("faint red text gray back", "800000ff", "800000ff"),
+            ("faint dark gray back text", "284151ff", "284151ff"),
             ("dark black", "000000ff", "000000ff"),
         ];
         foreach (var (steps, sprite, label) in table)
