@@ -6,13 +6,24 @@ using NUnit.Framework.Interfaces;
 using NUnit.Framework.Internal;
 using NUnit.Framework.Internal.Commands;
 
+[assembly: LevelOfParallelism(4)]
+
 /// <summary>
 /// Runs the test in a process of its own, since engine and client keep their state in statics. Whatever it leaves in memory
-/// goes with the process, and one that crashes fails alone. Under a debugger it runs here: debug one test at a time.
+/// goes with the process, and one that crashes fails alone. Those of a class run side by side. Under a debugger it runs here: debug one
+/// test at a time.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method | AttributeTargets.Class)]
-public sealed class FreshAttribute : NUnitAttribute, IWrapSetUpTearDown
+public sealed class FreshAttribute : NUnitAttribute, IWrapSetUpTearDown, IApplyToTest, IApplyToContext
 {
+    public void ApplyToTest(Test test)
+    {
+        if (test.IsSuite)
+            test.Properties.Set(PropertyNames.ParallelScope, ParallelScope.Children);
+    }
+
+    public void ApplyToContext(TestExecutionContext context) => context.ParallelScope = ParallelScope.Children;
+
     public TestCommand Wrap(TestCommand command) =>
         FreshProcess.IsThis || Debugger.IsAttached ? command : new FreshCommand(command);
 
@@ -75,6 +86,7 @@ internal static class FreshProcess
         {
             [NUnit.FrameworkPackageSettings.LOAD] = new List<string> { fixture },
             [NUnit.FrameworkPackageSettings.WorkDirectory] = workFolder,
+            // This process has one test, which runs in the thread that owns the engine.
             [NUnit.FrameworkPackageSettings.NumberOfTestWorkers] = 0,
         });
         var filter = new TNode("filter");

@@ -88,9 +88,10 @@ internal sealed class Visitor : IDisposable
 
     public void Click(string text)
     {
+        See(text);
+        // A button needs a moment for its picture and its place, and a new window takes no press at first.
+        Frames(20);
         var label = See(text);
-        // A button needs a moment for its picture and its place.
-        Frames(10);
         ClickAt(label.Object.ToWorld(new Vector3(label.LocalRect.Center, 0)));
     }
 
@@ -110,6 +111,7 @@ internal sealed class Visitor : IDisposable
     /// <summary>Puts a text into the only field on the screen, in place of what stands there.</summary>
     public void Fill(string text)
     {
+        Frames(20);
         var label = Scenes.FindAll<UiInput>().Single(static field => field.IsOn).Label!;
         ClickAt(label.Object.ToWorld(new Vector3(label.LocalRect.Center, 0)));
         Input.SetKey(Key.Control, true);
