@@ -13,8 +13,9 @@ CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureIn
 try
 {
     var sample = args.Contains("--sample");
+    var frames = Option("--frames") is { } count ? int.TryParse(count, out var number) ? number : throw new IOException($"--frames needs a number, not \"{count}\".") : 0;
     using var server = sample || Option("--web") != null ? null : new LocalServer("--game 0 --web 0");
-    using var window = sample ? new GameWindow("Realm", 1280, 800) : new GameWindow("Realm", 720, 1280);
+    using var window = sample || GameWindow.IsDisplayWide ? new GameWindow("Realm", 1280, 800) : new GameWindow("Realm", 720, 1280);
     Loop.Window = window;
     AudioOutput.Open();
 
@@ -24,14 +25,17 @@ try
     }
     else
     {
+        // They stand in the log and in the terminal; a player has no use for them.
+        GameData.getInstance().SetErrorWinShow("0");
+        window.IsReady = static () => EnterBackTexture.HasShown || Clock.Real > 2;
         Settings.Current.UseWebInterface(Option("--web") ?? $"127.0.0.1:{server!.Ports.Web}");
         new SceneObject("Main Camera").Add<Camera>();
         new SceneObject("CodeUpdate").Add<CodeUpdate>();
     }
 
-    if (Option("--frames") is { } count)
+    if (frames > 0)
     {
-        for (var left = int.Parse(count); left > 0; left--)
+        for (var left = frames; left > 0; left--)
             Loop.Frame();
     }
     else
@@ -42,8 +46,9 @@ try
         File.WriteAllBytes(picture, Graphics.Capture().EncodePng());
     return 0;
 }
-catch (PlatformNotSupportedException problem)
+catch (Exception problem) when (problem is PlatformNotSupportedException or IOException)
 {
+    // Something in the player's surroundings, which he can change.
     Console.Error.WriteLine(problem.Message);
     return 1;
 }

@@ -9,9 +9,12 @@ public static class Folders
     /// <summary>The game's packaged files. Never written to.</summary>
     public static string Package { get; set; } = Path.Combine(Data, "package");
 
-    /// <summary>The user's own copy of downloads and saved files. The client may empty it after an update.</summary>
+    /// <summary>
+    /// The user's own copy of downloads and saved files. The client may empty it after an update. It is made when something is first
+    /// written there: in a home that can't be written to the game runs without it.
+    /// </summary>
     public static string Persistent { get; set; } = Path.Combine(
-        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create),
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
         "RealmClient",
         "files");
 

@@ -50,6 +50,22 @@ public sealed unsafe class GameWindow : IDisposable
         return ((int)(width * scale), (int)(height * scale));
     }
 
+    /// <summary>Whether the display is wider than it is high; one in memory has no shape.</summary>
+    public static bool IsDisplayWide
+    {
+        get
+        {
+            StartVideo();
+            SDL_Rect room;
+            var isWide = !IsOffscreen && SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room) && room.w > room.h;
+            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+            return isWide;
+        }
+    }
+
+    /// <summary>Says when the first picture that is worth a look has been drawn; nothing shows the very first.</summary>
+    public Func<bool>? IsReady { get; set; }
+
     /// <summary>True when nobody can see the window.</summary>
     public static bool IsOffscreen => SDL_GetCurrentVideoDriver() is "offscreen" or "dummy";
 
@@ -107,7 +123,7 @@ public sealed unsafe class GameWindow : IDisposable
     {
         Graphics.Present();
         // It comes with its first picture; until then it would be a black hole.
-        if (!_isOnScreen)
+        if (!_isOnScreen && IsReady?.Invoke() != false)
             _isOnScreen = SDL_ShowWindow(_window);
         SDL_GL_SwapWindow(_window);
     }

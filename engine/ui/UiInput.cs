@@ -260,7 +260,8 @@ public sealed class UiInput : Component
     {
         if (!_label.Exists())
             return;
-        var empty = _value.Length == 0 && !_shown;
+        // Also while the caret waits in it: who has typed nothing yet may want to know what.
+        var empty = _value.Length == 0 && _composition.Length == 0;
         _label.Color = empty ? PlaceholderColor with { A = PlaceholderColor.A * 0.5f } : TextColor;
         if (empty)
         {

@@ -9,6 +9,7 @@ public sealed class Button : CompositeComponent
 {
     private const int CaptionSize = 22;
     private const int LoadPriority = 99;
+    private const int Rim = 12;
     private static readonly Color CaptionColor = Color.Hex(0x7d3907);
     private static readonly Color CountdownColor = Color.Hex(0xf9222a);
 
@@ -38,9 +39,13 @@ public sealed class Button : CompositeComponent
 
     private void SetUpParts()
     {
-        (bg.dispathUIClickEvent, textField.dispathUIClickEvent) = (false, false);
-        (textField.pivot, textField.overflowMethod) = ((int)UiPivot.Center, (int)UiOverflow.ResizeFreely);
-        (textField.fontSize, textField.clickScale, textField.color) = (CaptionSize, false, CaptionColor);
+        bg.dispathUIClickEvent = false;
+        textField.dispathUIClickEvent = false;
+        textField.pivot = (int)UiPivot.Center;
+        textField.overflowMethod = (int)UiOverflow.ResizeFreely;
+        textField.fontSize = CaptionSize;
+        textField.clickScale = false;
+        textField.color = CaptionColor;
     }
 
     // ---- presses
@@ -66,7 +71,22 @@ public sealed class Button : CompositeComponent
     public string label
     {
         get => _label;
-        set => textField.text = _label = value ?? "";
+        set
+        {
+            _label = value ?? "";
+            Caption(_label);
+        }
+    }
+
+    /// <summary>One that is too long for the button gets smaller letters.</summary>
+    private void Caption(string text)
+    {
+        textField.overflowMethod = (int)UiOverflow.ResizeFreely;
+        textField.text = text;
+        if (textField.width <= bg.width || bg.width <= Rim * 2)
+            return;
+        textField.overflowMethod = (int)UiOverflow.Shrink;
+        textField.SetDimensions(bg.width - (Rim * 2), bg.height);
     }
 
     public int fontSize

@@ -114,6 +114,9 @@ public sealed class OperateAlerItem : DisplayObject
     private const int MostShown = 4;
     private const int Rise = 50;
 
+    // What the picture behind a text is wider.
+    private const int Beside = 120;
+
     private readonly TextField txt;
     private readonly AtlasImage bgSp;
     private int space;
@@ -138,7 +141,17 @@ public sealed class OperateAlerItem : DisplayObject
     public void setData(in MsgStruct data, int startPosX, int startPosY)
     {
         (space, this.startPosX, _showTime, _startPos, _curPos) = (data.space, startPosX, Clock.Real, startPosY, startPosY - Rise);
-        (txt.text, txt.pivot, txt.fontSize) = (data.msg, data.pivot, data.fontSize);
+        txt.overflowMethod = (int)UiOverflow.ResizeFreely;
+        txt.pivot = data.pivot;
+        txt.fontSize = data.fontSize;
+        txt.text = data.msg;
+        // A long message goes on in the next line.
+        var room = (int)(MainWinDefine.V_width / MainWinDefine.TextScale) - Beside;
+        if (txt.width > room)
+        {
+            txt.overflowMethod = (int)UiOverflow.ResizeHeight;
+            txt.SetDimensions(room, txt.height);
+        }
         (txt.applyGradient, txt.gradientTop, txt.gradientBottom) = (data.applyGradient, data.topColor ?? "", data.bottomColor ?? "");
         (txt.effectStyle, txt.effectColorStr) = (data.effectStyle, data.effectColor ?? "");
         txt.setEffectDistance(1, 1);
@@ -146,7 +159,7 @@ public sealed class OperateAlerItem : DisplayObject
         if (data.bgStyle != null)
         {
             bgSp.setAltas(Atlas, data.bgStyle);
-            bgSp.SetDimensions(txt.width + 120, txt.height + 20);
+            bgSp.SetDimensions(txt.width + Beside, txt.height + 20);
             // Behind the text, wherever that begins.
             bgSp.setLocation(data.pivot == (int)UiPivot.Left ? txt.width / 2 : 0, 0);
         }

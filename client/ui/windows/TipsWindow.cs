@@ -44,6 +44,12 @@ public sealed class TipsWindow : Window
     private const int TextY = 125;
     private const int ButtonsY = -62;
     private const int ButtonX = 140;
+    private const int TextWidth = 428;
+    private const int MostTextHeight = 236;
+    private const int TextSize = 22;
+
+    // A second click is meant for what stood there before, and the key that opened the box is still down.
+    private const double DeafSeconds = 0.3;
 
     private TextField contentTxt = null!;
     private TextField titleTxt = null!;
@@ -51,6 +57,7 @@ public sealed class TipsWindow : Window
     private Button subBtn = null!;
     private Button cancelBtn = null!;
     private TipsData? _tips;
+    private double _opened;
 
     public TipsWindow()
     {
@@ -62,6 +69,7 @@ public sealed class TipsWindow : Window
     public override void buildShowItem()
     {
         base.buildShowItem();
+        _opened = Clock.Real;
         winBg = UICreate.createUIAtlasImage(content, "bigimage2", "common_win_3", 0, 78, winWidth, winHeight);
         winBg.name = "winBg";
         winBg.setDepth(1);
@@ -81,10 +89,9 @@ public sealed class TipsWindow : Window
         titleTxt.setEffectDistance(1, 1);
         titleTxt.text = LanUtil.getValue(8);
 
-        contentTxt = UICreate.createLabel(content, "", 0, 0, 428, 40, 22);
+        contentTxt = UICreate.createLabel(content, "", 0, 0, TextWidth, 40, TextSize);
         contentTxt.pivot = (int)UiPivot.TopLeft;
         contentTxt.setDepth(5);
-        contentTxt.overflowMethod = (int)UiOverflow.ResizeHeight;
         contentTxt.colorStr = TextColor;
 
         subBtn = MakeButton(ButtonX, 8, onSubClick);
@@ -114,10 +121,19 @@ public sealed class TipsWindow : Window
         _tips = val as TipsData;
         if (_tips == null)
             return;
+        contentTxt.overflowMethod = (int)UiOverflow.ResizeHeight;
+        contentTxt.SetDimensions(TextWidth, TextSize);
         contentTxt.text = _tips.des;
+        // One that is too long for the box gets smaller letters.
+        if (contentTxt.height > MostTextHeight)
+        {
+            contentTxt.overflowMethod = (int)UiOverflow.Shrink;
+            contentTxt.SetDimensions(TextWidth, MostTextHeight);
+        }
         // A long text begins higher, so that it ends above the buttons.
         contentTxt.setLocation(TextX, Math.Max(TextY, contentTxt.height - 6));
-        (subBtn.label, cancelBtn.label) = (_tips.subName, _tips.cancelName);
+        subBtn.label = _tips.subName;
+        cancelBtn.label = _tips.cancelName;
         subBtn.setEnable(_tips.type is 1 or 2);
         cancelBtn.setEnable(_tips.type == 1);
         subBtn.setLocation(_tips.type == 2 ? 0 : ButtonX, ButtonsY);
@@ -130,8 +146,16 @@ public sealed class TipsWindow : Window
 
     public override void onClose(SceneObject? go) => Answer(_tips?.onCancelClick);
 
+    protected override void Frame()
+    {
+        if (_tips?.type is 1 or 2 && UiEvents.IsDown(Key.Enter))
+            onSubClick(Object);
+    }
+
     private void Answer(MsgUtil.funcDelegate? callback)
     {
+        if (Clock.Real - _opened < DeafSeconds)
+            return;
         var tips = _tips;
         hide();
         callback?.Invoke(tips);

@@ -6,6 +6,14 @@ local Window = require "window"
 
 local CreateWindow = Window.class { layer = 3000 }
 
+-- Why the server takes no hero of this name.
+local refusals = {
+    [2001] = "Somebody else bears this name already.",
+    [2002] = "This name can't be used.",
+    [2003] = "This account has no room for another hero.",
+    [2004] = "The server could not save this hero.",
+}
+
 function CreateWindow:build()
     local content = self.content
     self.known = #server.roles
@@ -30,9 +38,16 @@ function CreateWindow:build()
     ui.button(desk, "Back", -150, -96, 240, 80, function() self:back() end, 4)
     self.create = ui.button(desk, "Create", 150, -96, 240, 80, function() self:finish() end)
 
+    self.notice = ui.label(desk, "", 0, -32, 24, 0xffb49a, 620)
+
+    self:keys {
+        [Window.leftKey] = function() self:choose((self.career - 2) % #heroes.careers + 1, self.sex) end,
+        [Window.rightKey] = function() self:choose(self.career % #heroes.careers + 1, self.sex) end,
+        [Window.enterKey] = function() self:finish() end,
+    }
     self:listen("CREATE_ROLE_BACK", self.back)
     self:listen("ROLE_NAME", self.suggest)
-    self:listen("ROLE_REFUSED", self.goOn)
+    self:listen("ROLE_REFUSED", self.refused)
     self:listen("ROLES", self.goOn)
     self:choose(1, 1)
     server.askName(1)
@@ -62,14 +77,20 @@ end
 function CreateWindow:finish()
     local name = ui.trim(self.name.text)
     if utf8.len(name) < 2 then
-        OperateAlert.show("A name has at least two letters.")
+        self.notice.text = "A name has at least two letters."
         return
     end
+    self.notice.text = ""
     self.create:setBtnEnable(false)
     server.createRole(name, self.career, self.sex)
 end
 
--- There is a new hero, or the player may try once more.
+-- The player may try once more.
+function CreateWindow:refused(code)
+    self.create:setBtnEnable(true)
+    self.notice.text = refusals[code] or ("The server refuses this hero (%d)."):format(code)
+end
+
 function CreateWindow:goOn()
     self.create:setBtnEnable(true)
     if #server.roles > self.known then

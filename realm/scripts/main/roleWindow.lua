@@ -18,8 +18,14 @@ function RoleWindow:build()
     self.about = ui.caption(content, "", 0, 462, 30)
     self.panel = self:desk(-466, 680, 336)
     self.cards = {}
-    ui.button(self.panel, "Back", -150, -96, 240, 80, function() self:back() end, 4)
-    ui.button(self.panel, "Play", 150, -96, 240, 80, function() self:enter() end)
+    ui.button(self.panel, "Back", -218, -96, 190, 80, function() self:back() end, 4)
+    ui.button(self.panel, "Delete", 0, -96, 190, 80, function() self:remove() end, 4)
+    ui.button(self.panel, "Play", 218, -96, 190, 80, function() self:enter() end)
+    self:keys {
+        [Window.leftKey] = function() self:choose(server.hero - 1) end,
+        [Window.rightKey] = function() self:choose(server.hero + 1) end,
+        [Window.enterKey] = function() self:enter() end,
+    }
     self:listen("SELECT_ROLE_BACK", self.back)
     self:listen("ROLES", self.show)
     self:show()
@@ -51,8 +57,7 @@ function RoleWindow:card(i, role, x)
     end
     add(ui.card(self.panel, x, 60, 144, 160, i == server.hero, function()
         if role then
-            server.hero = i
-            self:show()
+            self:choose(i)
         else
             Window.show("Lua_CreateRoleWindow")
             self:close()
@@ -64,6 +69,22 @@ function RoleWindow:card(i, role, x)
     else
         add(ui.label(self.panel, "+", x, 60, 64, ui.dim))
     end
+end
+
+function RoleWindow:choose(number)
+    if server.roles[number] then
+        server.hero = number
+        self:show()
+    end
+end
+
+function RoleWindow:remove()
+    local role = server.roles[server.hero]
+    local question = TipsData()
+    question.des = ("%s would leave the realm for good. Do you want that?"):format(role.name)
+    question.subName = "Delete"
+    question.onSubClick = function() server.removeRole(role) end
+    Window.show("TipsWindow", question)
 end
 
 function RoleWindow:back()

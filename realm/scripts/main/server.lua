@@ -10,6 +10,7 @@ local server = {
     account = "",
     lost = false,     -- since the connection broke
     returns = false,  -- from the world to the choice of heroes
+    notice = "",      -- why the player is not in: for the login to show until he does something
 }
 
 -- How servers are, as their list says it.
@@ -17,6 +18,7 @@ local states = {
     open = { name = "Open", color = 0x6ee66a },
     busy = { name = "Busy", color = 0xffa03c },
     closed = { name = "Closed", color = 0xff6a5a },
+    silent = { name = "No answer", color = 0x8e99c4 },
 }
 
 local main = 1
@@ -54,11 +56,12 @@ function server.start()
     on(50700101, server.welcome)
     on(50600107, function(message)
         server.roles = message.role_data
+        server.hero = math.max(math.min(server.hero, #server.roles), 1)
         Lua_MsgUtil.callFunc("ROLES")
     end)
     on(50600102, function(_, code)
         if code ~= 0 then
-            Lua_MsgUtil.callFunc("ROLE_REFUSED")
+            Lua_MsgUtil.callFunc("ROLE_REFUSED", code)
         end
     end)
     on(50600101, function(message)
@@ -98,11 +101,11 @@ function server.askList()
         namestr = "servers",
         lt = server,
         doneFun = function(_, text)
-            server.list = json.decode(text)
+            server.list, server.chosen = json.decode(text), nil
             server.choose(tonumber(LuaUtil.setValue(328, "server")) or 1)
         end,
         errorFun = function()
-            OperateAlert.show("The list of servers can't be reached.")
+            server.notice = "The list of servers can't be reached."
             Lua_MsgUtil.callFunc("NO_SERVERS")
         end,
     }
@@ -126,6 +129,7 @@ end
 function server.login(account)
     server.forget()
     server.account, patience = account, 10
+    server.notice = ""
     -- Both are there again at the next start; 323 writes them to the disk.
     LuaUtil.setValue(332, { key = "account", value = account })
     LuaUtil.setValue(332, { key = "server", value = tostring(server.chosen.sort) })
@@ -156,7 +160,10 @@ function server.refuse(reason)
     sentAway = wanted and connected()
     if sentAway or not wanted then
         wanted, patience = false, 0
-        OperateAlert.show(reason)
+        server.notice = reason
+        if not sentAway and server.chosen then
+            server.chosen.state = "silent"
+        end
         Lua_MsgUtil.callFunc("LOGIN_FAILED")
     end
 end
@@ -185,6 +192,10 @@ end
 function server.enter(id)
     server.playing = id
     send(10600101, { account = server.account, role_id = id })
+end
+
+function server.removeRole(role)
+    send(10600104, "Proto10600104", { role_id = role.role_id })
 end
 
 -- ---- the connection

@@ -13,14 +13,10 @@ function StartWindow:build()
     ui.title(content, "Dawn Realm", 0, 470, 104)
     ui.caption(content, "Three heroes, one fire, and a road into the wide", 0, 384, 32)
 
-    local desk = self:desk(-430, 600, 400)
+    local desk = self:desk(-430, 600, 400, 575)
     ui.line(desk, "Account", -250, 142, 24, 300, ui.pale)
     self.account = ui.input(desk, "Your name here", 0, 95, 500, 60, 20, function() self:login() end)
     self.account.text = server.account
-    if server.account ~= "" then
-        -- Who was here before only has to press enter.
-        self.account.mainContent:get(UiInput):focus()
-    end
 
     ui.card(desk, 0, 5, 500, 72, false, function()
         if #server.list == 0 then
@@ -36,6 +32,11 @@ function StartWindow:build()
 
     self.enter = ui.button(desk, "Enter", 0, -110, 320, 84, function() self:login() end)
 
+    self.notice = ui.label(desk, server.notice, 0, -174, 24, 0xffb49a, 540)
+    -- Typing and the enter key are all that it takes, also after a box was in between.
+    self:focus()
+    self:listen("WINDOW_CLOSED", self.focus)
+
     self:listen("SERVER_CHOSEN", self.showServer)
     self:listen("NO_SERVERS", self.showServer)
     self:listen("LOGIN_FAILED", self.failed)
@@ -50,7 +51,20 @@ function StartWindow:build()
     end
 end
 
+function StartWindow:focus()
+    if self.content then
+        self.account.mainContent:get(UiInput):focus()
+    end
+end
+
+-- Stands there until the player does something about it.
+function StartWindow:tell(text)
+    server.notice = text
+    self.notice.text = text
+end
+
 function StartWindow:showServer()
+    self.notice.text = server.notice
     local chosen = server.chosen or { name = "No server answers", state = "closed" }
     self.serverName.text = chosen.name
     self.dot.colorStr = ui.argb(server.stateOf(chosen).color)
@@ -59,11 +73,13 @@ end
 function StartWindow:login()
     local account = ui.trim(self.account.text)
     if account == "" then
-        OperateAlert.show("Please tell us your name first.")
+        self:tell("Please tell us your name first.")
+        self:focus()
     elseif not server.chosen then
-        OperateAlert.show("There is no server to enter yet.")
+        self:tell("There is no server to enter yet.")
         server.askList()
     else
+        self:tell("")
         self.enter:setBtnEnable(false)
         self.enter.label = "One moment ..."
         server.login(account)
@@ -73,6 +89,8 @@ end
 function StartWindow:failed()
     self.enter:setBtnEnable(true)
     self.enter.label = "Enter"
+    self:showServer()
+    self:focus()
 end
 
 function StartWindow:showRoles()

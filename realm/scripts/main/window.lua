@@ -50,6 +50,7 @@ function Window:open(name, container, data)
         self.mask.mouseEnable = true
     end
     self:build(data)
+    self:shield()
     -- It swings in. Boxes are larger where there is much room.
     local size = self.isModel and math.max(room(screen()), 1) or 1
     self.content.localScale = Vector3(size * 0.94, size * 0.94, 1)
@@ -77,6 +78,7 @@ function Window:disposeFront()
         stop()
     end
     self:closed()
+    Lua_MsgUtil.callFunc("WINDOW_CLOSED")
 end
 
 -- ---- for the windows themselves
@@ -87,6 +89,64 @@ end
 function Window:closed()
 end
 
+-- The second half of a double click is meant for what stood there before: a new window takes no press for its first moment.
+local deaf = 0.3
+
+function Window:shield()
+    local shield = UICreate.createUIAtlasImage(self.content, ui.atlas, "black_bg", 0, 0, 8000, 8000)
+    shield:setDepth(1000)
+    shield.alpha = 0.001
+    shield.clickScale = false
+    shield.mouseEnable = true
+    self:each(function(age)
+        if shield and age > deaf then
+            shield:dispose()
+            shield = nil
+        end
+    end)
+end
+
+-- Calls f in each frame with the seconds that the window is open.
+function Window:each(f)
+    local age = 0
+    local function step(seconds)
+        age = age + seconds
+        f(age)
+    end
+    UpdateBeat:Add(step)
+    self.listening[#self.listening + 1] = function()
+        UpdateBeat:Remove(step)
+    end
+end
+
+-- Keys by their numbers.
+Window.enterKey, Window.leftKey, Window.rightKey = 13, 268, 269
+
+local function isTyping()
+    local selected = UiEvents.selected
+    return selected ~= nil and selected:get(UiInput) ~= nil
+end
+
+-- Calls the function of a key that goes down, unless something is being typed or a box lies above the window.
+function Window:keys(functions)
+    local typed = false
+    self:each(function(age)
+        -- The key that ends the typing is not meant for the window.
+        local wasTyping = typed
+        typed = isTyping()
+        local windows = WindowMananger.getInstance()
+        if age < deaf or typed or wasTyping or windows:isWindowShowing("TipsWindow") or windows:isWindowShowing("Lua_ReconnectWindow") then
+            return
+        end
+        for key, f in pairs(functions) do
+            if UiEvents.isDown(key) then
+                f()
+                return
+            end
+        end
+    end)
+end
+
 -- Calls f with the screen's width and height in units, now and whenever they change.
 function Window:resized(f)
     self:listen("SCREEN_RESIZE", function() f(screen()) end)
@@ -94,13 +154,20 @@ function Window:resized(f)
 end
 
 -- The main panel of a screen: below the middle or, where there is room, larger beside it. Places on it count from its own middle.
-function Window:desk(y, w, h)
+-- Where the picture behind it shows something on both sides, `seen` says how far that reaches to the left: the panel stands beyond.
+function Window:desk(y, w, h, seen)
     local desk = UICreate.createSceneObject(self.content)
     ui.panel(desk, 0, 0, w, h)
     self:resized(function(width)
         local size = room(width)
         local beside = size >= 1
-        desk.localPosition = beside and Vector3(width / 2 - w / 2 * size - 40, -100, 0) or Vector3(0, y, 0)
+        local x = width / 2 - w / 2 * size - 40
+        if seen then
+            size = math.min((width / 2 - seen - 60) / w, 1.2)
+            beside = size >= 0.75
+            x = w / 2 * size + 30 - width / 2
+        end
+        desk.localPosition = beside and Vector3(x, -100, 0) or Vector3(0, y, 0)
         desk.localScale = beside and Vector3(size, size, 1) or Vector3(1, 1, 1)
     end)
     return desk
