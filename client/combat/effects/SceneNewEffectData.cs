@@ -1,12 +1,23 @@
 using System.Numerics;
+using Engine;
 
 namespace Client;
 
-/// <summary>An effect that belongs to a map, such as smoke or fireflies. In the engine's units.</summary>
-[NotBuilt]
+/// <summary>
+/// An effect that belongs to a map, such as smoke or fireflies, with its place in the engine's units. It is loaded only while the player
+/// can see it; <see cref="CSceneEfxManager"/> looks after it.
+/// </summary>
 public sealed class SceneNewEffectData
 {
     public const float RADIUS_DEFAULT = 2;
+
+    private const float Everywhere = 99999;
+    private const float ScreenMargin = 75;
+
+    private readonly LoadedModel _model = new("SceneEffect");
+
+    // Asked for, though it may have failed: then it is not asked for again before it has been out of view.
+    private bool _isWanted;
 
     public string effect_id = "";
     public string srcCid = "";
@@ -15,13 +26,68 @@ public sealed class SceneNewEffectData
     public int occ_type;
     public Vector3 pos;
 
-    /// <summary>The point that must be in view.</summary>
+    /// <summary>The point that must be in view; its height is that of what the camera looks at.</summary>
     public Vector3 checkPos;
     public Vector3 rotation;
     public Vector3 scale = Vector3.One;
+
+    /// <summary>99999 for one that always shows.</summary>
     public float eff_radius = RADIUS_DEFAULT;
+
+    /// <summary>How far before the camera it must be.</summary>
     public float viewOff_z;
 
     /// <summary>Farther away it never shows; -1 for any distance.</summary>
     public float force_hide_dist = -1;
+
+    public void updateInView()
+    {
+        var isWanted = eff_radius == Everywhere || IsInView();
+        if (isWanted == _isWanted)
+            return;
+        if (isWanted)
+            loadBody();
+        else
+            dispose();
+    }
+
+    private bool IsInView()
+    {
+        if (GlobalVar.cameraHcData is not { } view || CameraControl.Instance.getMainCamera() is not { } camera)
+            return false;
+        checkPos.Y = view.lookAtPosition.Y;
+        var way = view.lookAtPosition - checkPos;
+        var distance = way.Length();
+        if (distance < eff_radius)
+            return true;
+        if (force_hide_dist > 0 && distance > force_hide_dist)
+            return false;
+        // The nearest point of its circle.
+        var point = camera.WorldToScreen(checkPos + (way / distance * eff_radius));
+        return point.Z >= viewOff_z
+            && point.X >= -ScreenMargin && point.X <= Screen.Width + ScreenMargin
+            && point.Y >= -ScreenMargin && point.Y <= Screen.Height + ScreenMargin;
+    }
+
+    private void loadBody()
+    {
+        _isWanted = true;
+        _model.Load(SceneEffect.UrlOf(srcCid), srcCid, Show);
+    }
+
+    private void Show()
+    {
+        var effect = _model.Object!;
+        effect.SetParent(ContainerUtil.getConainer("sceEffect"), keepWorld: false);
+        effect.Euler = rotation;
+        effect.LocalScale = scale;
+        effect.Position = pos;
+    }
+
+    /// <summary>Out of the scene; it comes back when it is seen again.</summary>
+    public void dispose()
+    {
+        _isWanted = false;
+        _model.Release();
+    }
 }

@@ -1,0 +1,42 @@
+using System.Numerics;
+using Engine;
+
+namespace Client;
+
+/// <summary>An effect that a map places as a thing: an exit's whirl, the ring around a safe area.</summary>
+[Scripted]
+public class SceneEffectData : ThingData
+{
+    public string effectFile = "";
+    public string effectName = "";
+    public float rotX;
+    public float rotY;
+    public float rotZ;
+    public float scaX = 1;
+    public float scaY = 1;
+    public float scaZ = 1;
+
+    public override string srcCid => effectFile;
+
+    public override string modelSrc => effectName;
+
+    /// <summary>Rows without a size have three zeros.</summary>
+    public override Vector3 scale => new Vector3(scaX, scaY, scaZ) is var given && given != Vector3.Zero ? given : Vector3.One;
+
+    public override Vector3 rot => new(rotX, rotY, rotZ);
+}
+
+public sealed class SceneEffect(SceneObject? p) : ThingPlayer(p)
+{
+    /// <summary>Effects of maps have a folder of their own, unless the table of wearable things names another.</summary>
+    internal static string UrlOf(string effectFile)
+    {
+        var folder = PlayerHangerConfig.instance.getHangerItem(effectFile)?.floder;
+        return UrlManager.fixFileSuffix($"{(string.IsNullOrEmpty(folder) ? "/effects/scsEffects" : folder)}/{effectFile}");
+    }
+
+    public override string getBodyUrl() => UrlOf(data?.srcCid ?? "");
+
+    // It hangs where the map has put it, also in the air.
+    public override void setPosPoint(float px, float py, float pz, bool toLand) => base.setPosPoint(px, py, pz, false);
+}
