@@ -29,10 +29,13 @@ end
 
 -- Fetches what the next windows show while the player still types.
 function heroes.prepare()
-    local picture, model, seconds = 1, 2, 300
-    local function fetch(kind, url)
-        LoadManagerLua.Load({ fileType = kind, url = url }, 1, seconds, false, 0, 0)
+    local picture, model, atlas = 1, 2, 6
+    local function fetch(kind, url, seconds)
+        LoadManagerLua.Load({ fileType = kind, url = url }, 1, seconds or 300, false, 0, 0)
     end
+    -- The frame of the confirm box stays for the whole game, or the box would stand there without it at first.
+    fetch(atlas, "/uiatlas/bigimage2.ab", 1e6)
+    fetch(atlas, "/uiatlas/autoUpdate.ab", 1e6)
     fetch(picture, meadow)
     fetch(model, "/effects/appearance.ab")
     for career in ipairs(heroes.careers) do

@@ -13,7 +13,7 @@ function StartWindow:build()
     ui.title(content, "Dawn Realm", 0, 470, 104)
     ui.caption(content, "Three heroes, one fire, and a road into the wide", 0, 384, 32)
 
-    local desk = self:desk(-430, 600, 400, 575)
+    local desk = self:desk(-430, 600, 400, 605)
     ui.line(desk, "Account", -250, 142, 24, 300, ui.pale)
     self.account = ui.input(desk, "Your name here", 0, 95, 500, 60, 20, function() self:login() end)
     self.account.text = server.account
