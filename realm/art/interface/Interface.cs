@@ -48,6 +48,9 @@ public static class Interface
             new Sprite("shadow", Blot(80)),
             new Sprite("joystick_still", Ring(190)),
             new Sprite("joystick_touch", Round(84, Color.Hex(0x6a7ab8, 0.8f), Color.Hex(0xc0ccf4, 0.8f))),
+            // Rings on the ground that warn of a blow: the rim stays, the other one fills it again and again.
+            new Sprite("warn_out", Warning(256, 0.12f)),
+            new Sprite("warn_in", Warning(256, 0.4f)),
         ]),
         ["autoUpdate"] = () => AtlasMaker.Make(
         [
@@ -276,6 +279,15 @@ public static class Interface
     {
         var canvas = new Canvas(size, size);
         return canvas.Fill(Circle(new Vector2(size / 2f), size * 0.32f), Color.Black with { A = 0.55f }, size * 0.16f);
+    }
+
+    /// <summary>A red disc with a bright rim.</summary>
+    private static Canvas Warning(int size, float strength)
+    {
+        var canvas = new Canvas(size, size);
+        var red = Color.Hex(0xff4a28);
+        var disc = Circle(new Vector2(size / 2f), (size / 2f) - 4);
+        return canvas.Fill(disc, red with { A = strength }).Line(disc, 7, Color.Hex(0xffc0a0)).Line(disc, 4, red);
     }
 
     /// <summary>Eight drops around a circle, each a little paler: it is turned while somebody waits.</summary>

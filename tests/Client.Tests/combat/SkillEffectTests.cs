@@ -80,7 +80,7 @@ public class SkillEffectTests
     }
 
     private static SceneObject[] Shown =>
-        [.. Scenes.Active.Roots.SelectMany(static root => root.GetAll<ParticleSystem>()).Select(static part => part.Object.Parent!).Where(static thing => thing.Name == "hit").Distinct()];
+        [.. Scenes.Active.Roots.SelectMany(static root => root.Descendants()).Where(static thing => thing.Name == "hit" && thing.ActiveInWorld)];
 
     [TestCase("")]
     [TestCase("its owner goes while they load")]
