@@ -244,21 +244,12 @@ public static partial class Utils
             Scenes.Unload(scene);
     }
 
-    /// <summary>Gives the lightmaps of the map back.</summary>
+    /// <summary>Lets go of the map's lightmaps. Their textures belong to its bundle, which shows the same map again when the player soon returns.</summary>
     [Unscripted]
     public static void DestoryAllLightmapData()
     {
-        if (GlobalVar.roleId == 0)
-            return;
-        SceneLook.Lightmaps.ForEach(DestoryLightMapData);
-        SceneLook.Lightmaps = [];
-    }
-
-    [Unscripted]
-    public static void DestoryLightMapData(SceneLook.LightmapEntry data)
-    {
-        data.Color?.DestroyNow();
-        data.Direction?.DestroyNow();
+        if (GlobalVar.roleId != 0)
+            SceneLook.Lightmaps = [];
     }
 
     public static void DontDestroyChildOnLoad(SceneObject? child)
