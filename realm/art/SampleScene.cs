@@ -15,7 +15,7 @@ public static class SampleScene
         Light();
         Ground.Create(90, 0.5f, Height, GroundColor);
         Village();
-        Plants();
+        Grow();
         Heroes();
         new SceneObject("shadow").Add<SunShadow>();
         new SceneObject("Main Camera").Add<Camera>().Object.Add<SlowView>();
@@ -61,10 +61,10 @@ public static class SampleScene
         Effects.Fire().Position = OnGround(1.5f, 0.7f) + new Vector3(0, 0.12f, 0);
     }
 
-    private static void Plants()
+    private static void Grow()
     {
         var random = new Random(11);
-        Mesh[] trees = [Scenery.Tree(1), Scenery.Tree(2), Scenery.Tree(3), Scenery.Pine(1), Scenery.Pine(2), Scenery.Pine(3)];
+        Mesh[] trees = [Plants.Tree(1), Plants.Tree(2), Plants.Tree(3), Plants.Pine(1), Plants.Pine(2), Plants.Pine(3)];
         foreach (var (x, z, kind) in new[] { (-5.2f, 3.2f, 0), (5.6f, 3.1f, 1), (-8.2f, 5.6f, 3), (8.4f, 8.2f, 2), (-1, 13.5f, 4) })
             Scenery.Create(trees[kind], OnGround(x, z), random.Next(360));
         for (var i = 0; i < 110; i++)
@@ -76,8 +76,8 @@ public static class SampleScene
                 Scenery.Create(trees[random.Next(trees.Length)], OnGround(x, z), random.Next(360), 0.85f + (random.NextSingle() * 0.5f));
         }
         Mesh[] rocks = [Scenery.Rock(1), Scenery.Rock(2), Scenery.Rock(3)];
-        Mesh[] bushes = [Scenery.Bush(1), Scenery.Bush(2)];
-        Mesh[] grass = [.. Enumerable.Range(0, 9).Select(Scenery.Grass)];
+        Mesh[] bushes = [Plants.Bush(1), Plants.Bush(2)];
+        Mesh[] grass = [.. Enumerable.Range(0, 9).Select(static seed => Plants.Grass(seed))];
         Scatter(14, 11, 2.2f, rocks, 0.5f);
         Scatter(26, 13, 2.6f, bushes, 0.8f);
         Scatter(420, 12, 1.35f, grass, 0.9f);

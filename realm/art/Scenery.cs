@@ -3,142 +3,26 @@ using Engine;
 
 namespace Art;
 
-/// <summary>What stands around: trees, rocks, houses, fences. Each kind comes in as many shapes as there are seeds.</summary>
+/// <summary>What stands around: rocks, houses, fences. Each kind comes in as many shapes as there are seeds.</summary>
 public static class Scenery
 {
-    private static readonly Color Leaves = Color.Hex(0x6fb04a);
-    private static readonly Color Needles = Color.Hex(0x3f8a5a);
-    private static readonly Color Trunk = Color.Hex(0x8a5f3f);
-
     public static SceneObject Create(Mesh mesh, Vector3 place, float turn = 0, float size = 1, SceneObject? parent = null)
     {
         var made = new SceneObject(mesh.Name, parent) { LocalPosition = place, LocalEuler = new Vector3(0, turn, 0), LocalScale = new Vector3(size) };
         var renderer = made.Add<MeshRenderer>();
         renderer.Mesh = mesh;
-        renderer.SharedMaterials = [Material.Value];
+        renderer.SharedMaterials = [Material];
         return made;
     }
 
     /// <summary>One for all: the colours lie in the meshes.</summary>
-    private static readonly Lazy<Material> Material = new(() =>
+    public static Material Material { get; } = MakeMaterial();
+
+    private static Material MakeMaterial()
     {
         var material = new Material("Character") { Name = "scenery" };
         material.Set("_RimWidth", 0.12f);
         return material;
-    });
-
-    // ---- plants
-
-    /// <summary>A crown of leafy balls on a bent trunk.</summary>
-    public static Mesh Tree(int seed)
-    {
-        var (clay, random) = (new Sculptor { Crease = 30 }, new Random(seed));
-        var height = Between(random, 1.5f, 2);
-        var lean = new Vector3(Between(random, -0.2f, 0.2f), 0, Between(random, -0.2f, 0.2f));
-        var fork = (lean * 0.7f) + new Vector3(0, height, 0);
-        clay.Tube(
-            [
-                new Ring(new Vector3(0, -0.1f, 0), 0.3f, 0.3f, Trunk.Darker(0.15f), 0), new Ring(new Vector3(0, 0.16f, 0), 0.19f, 0.19f, Trunk, 0),
-                new Ring((lean * 0.2f) + new Vector3(0, height * 0.5f, 0), 0.14f, 0.14f, Trunk, 0), new Ring(fork, 0.12f, 0.12f, Trunk, 0),
-                new Ring(fork + new Vector3(0, 0.5f, 0), 0.05f, 0.05f, Trunk, 0),
-            ],
-            7);
-        clay.Crease = 12;
-        var tint = Color.Lerp(Leaves, Color.Hex(0xa5c24a), random.NextSingle() * 0.5f);
-        Crown(clay, random, fork + new Vector3(0, 0.72f, 0), 0.98f, tint);
-        for (var i = 0; i < 5; i++)
-        {
-            var (sin, cos) = MathF.SinCos((i + Between(random, -0.3f, 0.3f)) * MathF.Tau / 5);
-            Crown(clay, random, fork + new Vector3(cos * 0.72f, Between(random, 0.2f, 0.75f), sin * 0.72f), Between(random, 0.55f, 0.74f), tint);
-        }
-        Crown(clay, random, fork + new Vector3(0.15f, 1.42f, 0.05f), 0.6f, tint);
-        return clay.ToMesh("tree", 0.75f, 0.9f);
-    }
-
-    public static Mesh Bush(int seed)
-    {
-        var (clay, random) = (new Sculptor { Crease = 12 }, new Random(seed));
-        for (var i = 0; i < 4; i++)
-            Crown(clay, random, new Vector3(Between(random, -0.35f, 0.35f), Between(random, 0.12f, 0.3f), Between(random, -0.35f, 0.35f)), Between(random, 0.26f, 0.4f), Leaves.Darker(0.08f));
-        return clay.ToMesh("bush", 0.7f, 0.4f);
-    }
-
-    private static void Crown(Sculptor clay, Random random, Vector3 middle, float size, Color color)
-    {
-        var phase = random.NextSingle() * 10;
-        clay.Surface(6, 9, (turn, height) =>
-        {
-            // Uneven, flatter below, and lighter towards the sun.
-            var direction = Sculptor.Direction(turn + (height * 0.05f), height);
-            var bumps = 1 + (0.1f * MathF.Sin((direction.X * 5) + phase)) + (0.1f * MathF.Sin((direction.Z * 6) - phase)) + (0.05f * MathF.Sin(direction.Y * 7));
-            var shade = direction.Y > 0 ? color.Lighter(0.22f * direction.Y) : color.Darker(-0.3f * direction.Y);
-            return (middle + (direction * bumps * new Vector3(size, size * (direction.Y < 0 ? 0.68f : 0.86f), size)), shade, 0);
-        });
-    }
-
-    /// <summary>Tiers of hanging branches.</summary>
-    public static Mesh Pine(int seed)
-    {
-        var (clay, random) = (new Sculptor { Crease = 25 }, new Random(seed));
-        var tiers = random.Next(4, 6);
-        clay.Tube([new Ring(new Vector3(0, -0.1f, 0), 0.22f, 0.22f, Trunk.Darker(0.2f), 0), new Ring(new Vector3(0, 0.2f, 0), 0.14f, 0.14f, Trunk, 0), new Ring(new Vector3(0, 1.6f, 0), 0.1f, 0.1f, Trunk, 0)], 7);
-        clay.Crease = 15;
-        for (var tier = 0; tier < tiers; tier++)
-        {
-            var part = (float)tier / tiers;
-            var (bottom, radius, high) = (0.65f + (tier * 0.62f), float.Lerp(1.05f, 0.42f, part), float.Lerp(1.25f, 1, part));
-            var turn = random.NextSingle();
-            var color = Needles.Lighter(0.18f * part);
-            const int Points = 14;
-            for (var i = 0; i < Points; i++)
-            {
-                var (a, b) = (Edge(i), Edge(i + 1));
-                var top = new Vector3(0, bottom + high, 0);
-                clay.Triangle(top, color.Lighter(0.2f), b, color.Darker(0.1f), a, color.Darker(0.1f), 0);
-                clay.Triangle(new Vector3(0, bottom + 0.16f, 0), a, b, color.Darker(0.5f), 0);
-            }
-
-            Vector3 Edge(int point)
-            {
-                var (sin, cos) = MathF.SinCos((((float)(point % Points) / Points) + turn) * MathF.Tau);
-                var isTip = point % 2 == 0;
-                return new Vector3(cos * radius * (isTip ? 1.06f : 0.8f), bottom - (isTip ? 0.07f : -0.06f), sin * radius * (isTip ? 1.06f : 0.8f));
-            }
-        }
-        return clay.ToMesh("pine", 0.6f, 0.6f);
-    }
-
-    /// <summary>A few blades, sometimes with a flower.</summary>
-    public static Mesh Grass(int seed)
-    {
-        var (clay, random) = (new Sculptor { Crease = 5 }, new Random(seed));
-        var green = Color.Lerp(Color.Hex(0x7fb651), Color.Hex(0xa9cc62), random.NextSingle());
-        for (var i = 0; i < 9; i++)
-        {
-            var (sin, cos) = MathF.SinCos(random.NextSingle() * MathF.Tau);
-            var root = new Vector3(cos, 0, sin) * Between(random, 0.01f, 0.12f);
-            var tip = (root * 2.1f) + new Vector3(0, Between(random, 0.14f, 0.27f), 0);
-            var side = new Vector3(-sin, 0, cos) * 0.016f;
-            clay.Triangle(root - side, green.Darker(0.3f), tip, green.Lighter(0.2f), root + side, green.Darker(0.3f), 0);
-            clay.Triangle(root + side, green.Darker(0.3f), tip, green.Lighter(0.2f), root - side, green.Darker(0.3f), 0);
-        }
-        if (seed % 3 == 0)
-        {
-            Color[] petals = [Color.White, Palette.Gold, Palette.Rose, Palette.Lilac];
-            var petal = petals[random.Next(petals.Length)];
-            for (var flower = 0; flower < 3; flower++)
-            {
-                var head = new Vector3(Between(random, -0.13f, 0.13f), Between(random, 0.2f, 0.3f), Between(random, -0.13f, 0.13f));
-                clay.Tube([new Ring(head * new Vector3(0.6f, 0, 0.6f), 0.007f, 0.007f, green, 0), new Ring(head, 0.006f, 0.006f, green, 0)], 3);
-                for (var i = 0; i < 5; i++)
-                {
-                    var (sin, cos) = MathF.SinCos(i * MathF.Tau / 5);
-                    clay.Ball(head + new Vector3(cos * 0.03f, 0.004f, sin * 0.03f), new Vector3(0.022f, 0.008f, 0.022f), petal, 0, 5, 3);
-                }
-                clay.Ball(head + new Vector3(0, 0.008f, 0), new Vector3(0.016f), petal == Palette.Gold ? Palette.Bark : Palette.Gold, 0, 5, 3);
-            }
-        }
-        return clay.ToMesh("grass", 0, 0.1f);
     }
 
     public static Mesh Rock(int seed)
@@ -154,7 +38,7 @@ public static class Scenery
                 var direction = Sculptor.Direction(turn, height);
                 var rough = 1 + (0.16f * MathF.Sin((direction.X * 7) + phase)) + (0.13f * MathF.Sin((direction.Z * 8) + (phase * 2))) + (0.1f * MathF.Sin((direction.Y * 9) + phase));
                 // Moss on top.
-                var color = direction.Y > 0.75f ? Color.Lerp(tint, Leaves, 0.45f) : tint;
+                var color = direction.Y > 0.75f ? Color.Lerp(tint, Plants.Leaves, 0.45f) : tint;
                 return (middle + (direction * size * rough), color, 0);
             });
         }
@@ -259,7 +143,7 @@ public static class Scenery
             clay.Box(new Vector3(0, 0, 0.08f), new Vector3(0.58f, 0.05f, 0.08f), timber, 0);
             clay.Box(new Vector3(0, -0.48f, 0.14f), new Vector3(0.8f, 0.14f, 0.22f), Palette.Leather, 0);
             for (var i = 0; i < 5; i++)
-                clay.Ball(new Vector3(-0.3f + (i * 0.15f), -0.38f, 0.15f), new Vector3(0.085f), i % 2 == 0 ? Palette.Rose : Leaves, 0, 6, 4);
+                clay.Ball(new Vector3(-0.3f + (i * 0.15f), -0.38f, 0.15f), new Vector3(0.085f), i % 2 == 0 ? Palette.Rose : Plants.Leaves, 0, 6, 4);
             clay.Place = Matrix4x4.Identity;
         }
 

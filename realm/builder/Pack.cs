@@ -18,15 +18,19 @@ public static class Pack
     {
         var folder = Directory.Exists(source) ? source : Path.GetDirectoryName(source)!;
         string[] files = Directory.Exists(source) ? Directory.GetFiles(source, "*", SearchOption.AllDirectories) : [source];
+        return Of([.. files.Order(StringComparer.Ordinal).Select(file => (Path.GetRelativePath(folder, file).Replace('\\', '/'), File.ReadAllBytes(file)))], name);
+    }
+
+    public static byte[] Of((string Name, byte[] Content)[] files, string name)
+    {
         var content = new MemoryStream();
         var to = new BinaryWriter(content);
         to.Write(files.Length);
-        foreach (var file in files.Order(StringComparer.Ordinal))
+        foreach (var (file, bytes) in files)
         {
-            var inner = Encoding.UTF8.GetBytes(Path.GetRelativePath(folder, file).Replace('\\', '/'));
+            var inner = Encoding.UTF8.GetBytes(file);
             to.Write(inner.Length);
             to.Write(inner);
-            var bytes = File.ReadAllBytes(file);
             to.Write(bytes.Length);
             to.Write(bytes);
         }

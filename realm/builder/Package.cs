@@ -13,7 +13,7 @@ namespace Builder;
 /// art/pictures/          images/
 /// </code>
 /// the models that the art project makes by code, which <see cref="MakeModels"/> has put into a folder of their own,
-/// and a list of all assets, by which the client knows that it need not download them.
+/// the maps that <see cref="MapFiles"/> has made, and a list of all assets, by which the client knows that it need not download them.
 /// </summary>
 public static class Package
 {
@@ -33,7 +33,8 @@ public static class Package
         }
     }
 
-    public static void Make(string realm, string models, string target)
+    /// <param name="maps">With a folder for each map. What the server reads of them goes beside the package, into "world".</param>
+    public static void Make(string realm, string models, string maps, string target)
     {
         // What the sources no longer hold must not stay either.
         if (Directory.Exists(target))
@@ -63,6 +64,19 @@ public static class Package
         foreach (var model in Directory.GetFiles(models, "*", SearchOption.AllDirectories))
             WriteAsset(Path.GetRelativePath(models, model), File.ReadAllBytes(model));
 
+        var made = Directory.Exists(maps) ? Directory.GetDirectories(maps).Order(StringComparer.Ordinal).ToArray() : [];
+        foreach (var file in made.SelectMany(static map => FilesBelow(map, "maps")))
+            WriteAsset($"maps/{file.Name}", File.ReadAllBytes(file.Path));
+        foreach (var table in made.SelectMany(static map => FilesBelow(map, "rows")).GroupBy(static file => file.Name))
+        {
+            var rows = string.Concat(table.Select(static file => File.ReadAllText(file.Path)));
+            WriteAsset($"configs/{table.Key}.lz", Pack.Of([($"{table.Key}.lua", Encoding.UTF8.GetBytes($"return {{\n{rows}}}\n"))], table.Key));
+        }
+        foreach (var file in made.SelectMany(static map => FilesBelow(map, "world")))
+            Write($"../world/{file.Name}", File.ReadAllBytes(file.Path));
+        foreach (var table in Files("tables").Where(static file => file.EndsWith(".lua", StringComparison.Ordinal)))
+            Write($"../world/tables/{Path.GetFileName(table)}", File.ReadAllBytes(table));
+
         var assets = Directory.GetFiles(Path.Combine(target, Assets), "*", SearchOption.AllDirectories)
             .Select(file => Path.GetRelativePath(target, file).Replace('/', '\\'))
             .Order(StringComparer.Ordinal);
@@ -79,6 +93,12 @@ public static class Package
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             File.WriteAllBytes(path, bytes);
         }
+    }
+
+    private static IEnumerable<(string Name, string Path)> FilesBelow(string map, string folder)
+    {
+        folder = Path.Combine(map, folder);
+        return Directory.Exists(folder) ? Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Select(file => (Path.GetRelativePath(folder, file), file)) : [];
     }
 
     private static byte[] Bundle(params (EngineObject Asset, string Name)[] assets)

@@ -1,6 +1,6 @@
 using Builder;
 
-// Turns the sources of the realm into the files that the client reads. The build calls "models", "check" and "package"; the others are for people.
+// Turns the sources of the realm into the files that the client reads. The build calls "models", "map", "check" and "package"; the others are for people.
 try
 {
     switch (args)
@@ -8,8 +8,14 @@ try
         case ["models", var target]:
             Package.MakeModels(target);
             return 0;
-        case ["package", var realm, var models, var target]:
-            Package.Make(realm, models, target);
+        case ["map", var source, var target]:
+            MapFiles.Make(source, target);
+            return 0;
+        case ["pictures", var source, var files, var target]:
+            MapPictures.Take(source, files, target);
+            return 0;
+        case ["package", var realm, var models, var maps, var target]:
+            Package.Make(realm, models, maps, target);
             return 0;
         case ["check", var scripts, var client]:
             return ScriptCheck.Run(scripts, client) == 0 ? 0 : 1;
@@ -22,7 +28,9 @@ try
         default:
             Console.Error.WriteLine("""
                 builder models <target folder>                            what the art project makes by code
-                builder package <realm folder> <models> <target folder>   everything, as the client finds it beside the program
+                builder map <source.lua> <target folder>                  the files of one map
+                builder pictures <source.lua> <its files> <target folder> how players see that map
+                builder package <realm folder> <models> <maps> <target>   everything, as the client finds it beside the program
                 builder check <scripts> <Client.dll>                      whether scripts ask for members that there are not
                 builder names <Client.dll> <target.lua>                   all that scripts can call, for their authors' editors
                 builder pack <file or folder> <target.lz>                 one pack of scripts or of a configuration table

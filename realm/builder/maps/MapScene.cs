@@ -1,0 +1,140 @@
+using System.Numerics;
+using Art;
+using Engine;
+
+namespace Builder;
+
+/// <summary>
+/// The scene of a map, in the order of its roots: "model" with all that is drawn, "collider" with what keeps the camera from
+/// seeing, and "ground" with what one can walk on.
+/// </summary>
+public sealed class MapScene
+{
+    public const int GroundLayer = 8;
+    private const int WallLayer = 10;
+
+    // Textures that the map opens with, and those that come later.
+    private const int FirstPixels = 64;
+    private const int LatePixels = 512;
+
+    private readonly MapSource _source;
+    private readonly Land _land;
+    private readonly GroundShape _shape;
+    private readonly SceneObject _model = new("model");
+    private readonly SceneObject _collider = new("collider") { Layer = WallLayer };
+    private readonly SceneObject _ground = new("ground") { Layer = GroundLayer };
+
+    public MapScene(MapSource source)
+    {
+        _source = source;
+        _land = source.Land;
+        _shape = new GroundShape(_land, source.Values["land"]);
+        SetLook(source.Values["look"]);
+        DrawGround();
+        DrawThings();
+        DrawWater();
+        _ground.Add<MeshCollider>().Mesh = _shape.Walkable();
+    }
+
+    public byte[] ToBundle()
+    {
+        var writer = new BundleWriter();
+        writer.AddScene(_source.Name, [_model, _collider, _ground]);
+        return writer.ToBytes();
+    }
+
+    /// <summary>The textures that follow the scene.</summary>
+    public static byte[] Textures()
+    {
+        var writer = new BundleWriter();
+        writer.Add(GroundPatterns.Paint(LatePixels), "land");
+        return writer.ToBytes();
+    }
+
+    private static void SetLook(Table look)
+    {
+        SceneLook.SunDirection = Vector3.Normalize(new Vector3(0.62f, -1, 0.5f));
+        SceneLook.SunColor = Color.Hex((uint)look.Number("sun", 0xfff0cf));
+        SceneLook.SkyTop = Color.Hex((uint)look.Number("sky", 0x5aa4e6));
+        SceneLook.SkyHorizon = Color.Hex((uint)look.Number("horizon", 0xe4f1f2));
+        (SceneLook.Fog, SceneLook.FogMode, SceneLook.FogColor) = (true, FogMode.Linear, Color.Hex((uint)look.Number("haze", 0xd6eaf0)));
+        (SceneLook.FogStart, SceneLook.FogEnd) = (look.Number("clear", 24), look.Number("far", 95));
+    }
+
+    private void DrawGround()
+    {
+        var material = new Material("Terrain") { Name = "land", MainTexture = GroundPatterns.Paint(FirstPixels) };
+        Renderer? first = null;
+        foreach (var mesh in _shape.Pieces())
+        {
+            var renderer = Draw(mesh, material, GroundLayer);
+            first ??= renderer;
+        }
+        var late = _model.Add<SceneModels>();
+        late.mListRenderer = [first];
+        late.mListMaterialIndex = ["0"];
+        late.mListProperty = ["_MainTex"];
+        late.mListTextureName = ["land"];
+    }
+
+    private void DrawThings()
+    {
+        foreach (var group in _source.Furniture.Things.GroupBy(static thing => ((int)MathF.Floor(thing.Place.X / GroundShape.Piece), (int)MathF.Floor(thing.Place.Z / GroundShape.Piece))))
+            Draw(Merge($"things {group.Key}", group), Scenery.Material, 0);
+        foreach (var thing in _source.Furniture.Things.Where(static thing => thing.Kind.HidesView))
+        {
+            var box = new SceneObject(thing.Name, _collider) { Layer = WallLayer, LocalPosition = thing.Place, LocalEuler = new Vector3(0, thing.Turn, 0), LocalScale = thing.Size }.Add<BoxCollider>();
+            (box.Center, box.Size) = (thing.Mesh.Bounds.Center, thing.Mesh.Bounds.Size * new Vector3(0.85f, 0.9f, 0.85f));
+        }
+    }
+
+    private void DrawWater()
+    {
+        foreach (var (shore, level) in _land.Waters)
+        {
+            var shape = new MeshShape();
+            var (min, max) = (shore.Points.Aggregate(Vector2.Min) - Vector2.One, shore.Points.Aggregate(Vector2.Max) + Vector2.One);
+            var (columns, rows) = ((int)(max.X - min.X) + 1, (int)(max.Y - min.Y) + 1);
+            for (var z = 0; z <= rows; z++)
+            {
+                for (var x = 0; x <= columns; x++)
+                {
+                    var at = min + new Vector2(x, z);
+                    var depth = Math.Clamp((level - _land.Height(at)) / 1.2f, 0, 1);
+                    shape.Vertices.Add(new Vertex(new Vector3(at.X, level, at.Y), Vector3.UnitY, at, Vertex.Pack(new Color(1, 1, 1, depth))));
+                    if (x == columns || z == rows)
+                        continue;
+                    var first = (uint)((z * (columns + 1)) + x);
+                    var next = first + (uint)columns + 1;
+                    shape.Indices.AddRange([first, next, next + 1, first, next + 1, first + 1]);
+                }
+            }
+            var mesh = shape.ToMesh();
+            mesh.Name = "water";
+            Draw(mesh, new Material("Water") { Name = "water" }, 0);
+        }
+    }
+
+    private MeshRenderer Draw(Mesh mesh, Material material, int layer)
+    {
+        var renderer = new SceneObject(mesh.Name, _model) { Layer = layer }.Add<MeshRenderer>();
+        renderer.Mesh = mesh;
+        renderer.SharedMaterials = [material];
+        return renderer;
+    }
+
+    /// <summary>One mesh of many, so that they cost one call to the graphics card.</summary>
+    private static Mesh Merge(string name, IEnumerable<Thing> things)
+    {
+        var (vertices, indices) = (new List<Vertex>(), new List<uint>());
+        foreach (var thing in things)
+        {
+            var first = (uint)vertices.Count;
+            foreach (var vertex in thing.Mesh.Vertices)
+                vertices.Add(vertex with { Position = Vector3.Transform(vertex.Position, thing.World), Normal = Vector3.Normalize(Vector3.TransformNormal(vertex.Normal, thing.World)) });
+            foreach (var index in thing.Mesh.Indices)
+                indices.Add(first + index);
+        }
+        return new Mesh([.. vertices], [.. indices]) { Name = name };
+    }
+}
