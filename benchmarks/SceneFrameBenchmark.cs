@@ -36,7 +36,7 @@ public class SceneFrameBenchmark
         }
         template.DestroyNow();
 
-        Mesh[] meshes = [Scenery.Tree(1), Scenery.Pine(1), Scenery.Rock(1), Scenery.Bush(1), Scenery.Grass(1)];
+        Mesh[] meshes = [Plants.Tree(1), Plants.Pine(1), Scenery.Rock(1), Plants.Bush(1), Plants.Grass(1)];
         for (var i = 0; i < Things; i++)
             Scenery.Create(meshes[i % meshes.Length], Place(i, 36), i * 37);
 
