@@ -38,6 +38,20 @@ internal sealed class Body(Sculptor clay, Figure figure)
                 Belt(figure.Second);
                 break;
         }
+        if (figure.Apron is { } apron)
+            Apron(apron);
+        switch (figure.Headgear)
+        {
+            case Headgear.Usual when figure.Outfit == Outfit.Mage:
+                Hat();
+                break;
+            case Headgear.Straw:
+                StrawHat();
+                break;
+            case Headgear.Mushroom:
+                Wilds.Mushroom(clay, new Vector3(0, 1.05f, -0.01f), 0.88f, Palette.Crimson, (int)Bone.Head);
+                break;
+        }
     }
 
     // ---- bones by place
@@ -335,7 +349,35 @@ internal sealed class Body(Sculptor clay, Figure figure)
         Skirt(figure.Main, _isFemale ? 0.47f : 0.2f, _isFemale ? 0.24f : 0.215f, figure.Trim);
         Belt(figure.Trim, figure.Second);
         Scarf(figure.Second);
-        Hat();
+    }
+
+    /// <summary>Lies on the front, from the chest to the knees.</summary>
+    private void Apron(Color color)
+    {
+        var (waist, hem) = ((_isFemale ? 0.13f : 0.152f) * figure.Bulk, 0.215f);
+        (float Height, float Width, float Forward)[] rows = [(1.12f, 0.085f, waist * 0.96f), (0.97f, 0.1f, waist), (0.86f, 0.12f, waist * 0.99f), (0.74f, 0.14f, waist * 1.14f), (0.52f, 0.15f, hem)];
+        for (var i = 0; i + 1 < rows.Length; i++)
+        {
+            var (high, low) = (rows[i], rows[i + 1]);
+            for (var part = -2; part < 2; part++)
+            {
+                clay.Skin = low.Height < 0.8f ? Hanging : Upright;
+                clay.Quad(At(low, part / 2f), At(high, part / 2f), At(high, (part + 1) / 2f), At(low, (part + 1) / 2f), i == 2 ? color.Darker(0.12f) : color, default);
+            }
+        }
+        clay.Skin = null;
+
+        // Round the body, seen from the front: its left is on the right.
+        static Vector3 At((float Height, float Width, float Forward) row, float across) =>
+            new(-across * row.Width, row.Height, (row.Forward * (1 - (0.22f * across * across))) + 0.012f);
+    }
+
+    private void StrawHat()
+    {
+        var straw = Color.Hex(0xe3c26a);
+        clay.Tube([At(1.655f, 0.16f, straw.Darker(0.3f)), At(1.64f, 0.37f, straw.Darker(0.15f)), At(1.655f, 0.375f, straw), At(1.69f, 0.215f, straw), At(1.692f, 0.21f, figure.Second), At(1.74f, 0.2f, figure.Second), At(1.742f, 0.195f, straw), At(1.82f, 0.15f, straw), At(1.845f, 0, straw.Lighter(0.15f))], 14, closed: false);
+
+        static Ring At(float up, float radius, Color color) => new(new Vector3(0, up, -0.02f), radius, radius, color, (int)Bone.Head);
     }
 
     private void Hat()

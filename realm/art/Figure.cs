@@ -18,6 +18,15 @@ public enum Outfit
     Wild = 5,
 }
 
+public enum Headgear
+{
+    /// <summary>As it belongs to the outfit: only mages wear a hat.</summary>
+    Usual = 0,
+    None = 1,
+    Straw = 2,
+    Mushroom = 3,
+}
+
 /// <summary>What a humanoid looks like. All of them share one skeleton and are made by <see cref="Humanoid"/>.</summary>
 public sealed record Figure
 {
@@ -42,6 +51,13 @@ public sealed record Figure
     public float Bulk { get; init; } = 1;
 
     public float HeadSize { get; init; } = 1;
+
+    public bool HasBeard { get; init; }
+
+    /// <summary>Over the clothes of people who work.</summary>
+    public Color? Apron { get; init; }
+
+    public Headgear Headgear { get; init; }
 
     /// <summary>Long pointed ears, and tusks with them.</summary>
     public bool IsGoblin { get; init; }
@@ -89,6 +105,36 @@ public sealed record Figure
     {
         Outfit = Outfit.Wild, IsGoblin = true, Skin = Palette.GoblinGreen, Hair = Palette.Ink, Eyes = Palette.Amber,
         Main = Palette.Leather, Second = Palette.Bark, Trim = Palette.Bone, HeadSize = 1.15f, Bulk = 0.95f,
+    };
+
+    public static Figure Elder { get; } = new()
+    {
+        Outfit = Outfit.Mage, Headgear = Headgear.None, HasBeard = true, Hair = Palette.Silver, Eyes = Palette.Sky,
+        Main = Palette.Moss.Darker(0.15f), Second = Palette.Cream, Trim = Palette.Gold,
+    };
+
+    public static Figure Smith { get; } = new()
+    {
+        Outfit = Outfit.Villager, HasBeard = true, Hair = Palette.Copper, Eyes = Palette.Leaf, Apron = Palette.Leather,
+        Main = Palette.Stone.Darker(0.25f), Second = Palette.DarkLeather, Trim = Palette.Cream, Bulk = 1.28f,
+    };
+
+    public static Figure StableGirl { get; } = new()
+    {
+        Sex = Sex.Female, Outfit = Outfit.Villager, Hair = Palette.Straw, Eyes = Palette.Sky, Apron = Palette.Cream,
+        Main = Palette.Teal, Second = Palette.Leather, Trim = Palette.Cream,
+    };
+
+    public static Figure Merchant { get; } = new()
+    {
+        Outfit = Outfit.Mage, Headgear = Headgear.Straw, Hair = Palette.Chestnut, Eyes = Palette.Amber,
+        Main = Palette.Crimson.Darker(0.15f), Second = Palette.Ochre, Trim = Palette.Gold, Bulk = 1.22f,
+    };
+
+    public static Figure MushroomWitch { get; } = new()
+    {
+        Sex = Sex.Female, Outfit = Outfit.Mage, Headgear = Headgear.Mushroom, Skin = Color.Hex(0xc9d6b4), Hair = Palette.Lilac, Eyes = Palette.Crimson,
+        Main = Palette.Violet.Darker(0.25f), Second = Palette.Moss, Trim = Palette.Bone, HeadSize = 1.08f,
     };
 
     public static Figure Villager { get; } = new()

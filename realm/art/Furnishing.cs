@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine;
 
 namespace Art;
@@ -8,25 +7,64 @@ namespace Art;
 /// <param name="Blocks">Whether one has to walk around it.</param>
 /// <param name="HidesView">Whether the camera comes nearer when it stands in between.</param>
 /// <param name="Length">Of one piece, for what stands in lines.</param>
-public sealed record Furnishing(Func<int, Mesh> Make, int Variants = 1, bool Blocks = true, bool HidesView = false, float Length = 0)
+/// <param name="Floats">It lies on water where there is some.</param>
+public sealed record Furnishing(Func<int, Mesh> Make, int Variants = 1, bool Blocks = true, bool HidesView = false, float Length = 0, bool Floats = false)
 {
-    private static readonly Color[] Roofs = [Color.Hex(0xd0644a), Color.Hex(0x5c86b8), Color.Hex(0x7b9a4e), Color.Hex(0xc08a3e)];
+    private static readonly Color[] Roofs = [Color.Hex(0xd0644a), Color.Hex(0x5c86b8), Color.Hex(0x7b9a4e), Color.Hex(0xc08a3e), Color.Hex(0x8d6bb0)];
+    private static readonly Color[] Blossoms = [Color.Hex(0xf3b6c6), Color.Hex(0xf0e3ea), Color.Hex(0xe99a4a)];
 
     private readonly Dictionary<int, Mesh> _made = [];
 
     /// <summary>By the names that the maps' sources use.</summary>
     public static IReadOnlyDictionary<string, Furnishing> All { get; } = new Dictionary<string, Furnishing>
     {
+        // what people build
         ["house"] = new(static kind => Scenery.House(Roofs[kind]), Roofs.Length, HidesView: true),
-        ["fence"] = new(static _ => Scenery.Fence(), Length: 1.95f),
+        ["smithy"] = new(static _ => Village.Smithy(), HidesView: true),
+        ["stable"] = new(static _ => Village.Stable(), HidesView: true),
+        ["stall"] = new(Village.Stall, 2),
+        ["well"] = new(static _ => Village.Well()),
+        ["signpost"] = new(static _ => Village.Signpost()),
+        ["lantern"] = new(static _ => Village.Lantern()),
+        ["bench"] = new(static _ => Village.Bench()),
+        ["stores"] = new(Village.Stores, 4),
+        ["hay"] = new(Village.Hay, 2),
+        ["cart"] = new(static _ => Village.Cart()),
+        ["bed"] = new(Village.Bed, 6),
         ["campfire"] = new(static _ => Scenery.Campfire()),
-        ["rock"] = new(Scenery.Rock, 6),
+        ["fence"] = new(static _ => Scenery.Fence(), Length: 1.95f),
+        ["hedge"] = new(Village.Hedge, 3, Length: 1.5f),
+        ["field wall"] = new(Village.FieldWall, 4, Length: 1.9f),
+
+        // what grows and lies around
         ["tree"] = new(static kind => Plants.Tree(kind, 1), 6),
+        ["blossom"] = new(static kind => Plants.Tree(kind + 3, 1, Blossoms[kind]), Blossoms.Length),
         ["pine"] = new(static kind => Plants.Pine(kind, 1), 5),
         ["bush"] = new(static kind => Plants.Bush(kind, 1), 5),
-        ["grass"] = new(static kind => Plants.Grass(kind, 1), 12, Blocks: false),
+        ["rock"] = new(Scenery.Rock, 6),
+        ["boulder"] = new(Wilds.Boulder, 5, HidesView: true),
+        ["stump"] = new(Wilds.Stump, 2),
+        ["trunk"] = new(Wilds.Trunk, 2),
+        ["mushrooms"] = new(Wilds.Mushrooms, 6),
+        ["fern"] = new(Wilds.Fern, 4, Blocks: false),
+        ["grass"] = new(static kind => Plants.Grass((kind * 3) + 1, 1), 8, Blocks: false),
+        ["flowers"] = new(static kind => Plants.Grass(kind * 3, 1), 12, Blocks: false),
+        ["reeds"] = new(Wilds.Reeds, 4, Blocks: false),
+        ["lilies"] = new(Wilds.Lilies, 4, Blocks: false, Floats: true),
         ["far tree"] = new(static kind => Plants.Tree(kind, 2), 4),
         ["far pine"] = new(static kind => Plants.Pine(kind, 2), 4),
+
+        // old walls and goblins
+        ["cliff"] = new(Wilds.Cliff, 5, Length: 1.2f),
+        ["masonry"] = new(Wilds.Masonry, 4, Length: 1.45f),
+        ["ruin wall"] = new(Wilds.RuinWall, 5, Length: 2.4f),
+        ["column"] = new(Wilds.Column, 3),
+        ["runestone"] = new(static _ => Wilds.Runestone()),
+        ["gate tower"] = new(static _ => Wilds.GateTower(), HidesView: true),
+        ["tent"] = new(Wilds.Tent, 3, HidesView: true),
+        ["palisade"] = new(Wilds.Palisade, 4, Length: 2),
+        ["totem"] = new(static _ => Wilds.Totem()),
+        ["bones"] = new(Wilds.Bones, 3, Blocks: false),
     };
 
     public Mesh Mesh(int variant)

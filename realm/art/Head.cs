@@ -17,7 +17,11 @@ internal sealed class Head(Sculptor clay, Figure figure)
         Face();
         clay.Crease = 35;
         Hair();
+        if (figure.HasBeard)
+            Beard();
     }
+
+    private bool WearsHat => figure.Headgear is Headgear.Straw or Headgear.Mushroom || (figure.Headgear == Headgear.Usual && figure.Outfit == Outfit.Mage);
 
     /// <summary>The point of the head in a direction, a little above the skin if wanted.</summary>
     private Vector3 Skin(Vector3 direction, float above = 0)
@@ -200,7 +204,7 @@ internal sealed class Head(Sculptor clay, Figure figure)
         ];
         foreach (var (side, up, width, way) in spikes)
         {
-            if (up < 45 || figure.Outfit != Outfit.Mage)
+            if (up < 45 || !WearsHat)
                 Lock(side, up, width, way, 0.62f);
         }
     }
@@ -226,6 +230,19 @@ internal sealed class Head(Sculptor clay, Figure figure)
             new(start + new Vector3(0.01f, -0.47f, -0.13f), 0, 0, figure.Hair.Lighter(0.25f), (int)Bone.Hair),
         ];
         clay.Tube(tail, 7);
+    }
+
+    private void Beard()
+    {
+        var length = figure.Outfit == Outfit.Mage ? 0.3f : 0.13f;
+        foreach (var side in new[] { -58f, -38, -18, 0, 18, 38, 58 })
+        {
+            var root = Skin(At(side, -27 + (MathF.Abs(side) * 0.28f)), 0.002f);
+            var down = length * (1 - (MathF.Abs(side) / 95));
+            Strand(root, root + new Vector3(0, -down * 0.4f, 0.06f), root + new Vector3(-root.X * 0.45f, -down - 0.05f, 0.02f), 0.05f, 0.032f, figure.Hair, figure.Hair.Lighter(0.2f), (int)Bone.Head, 0.8f);
+        }
+        foreach (var side in new[] { -1f, 1f })
+            Strand(Skin(At(side * 2, -21), 0.006f), Skin(At(side * 12, -20), 0.03f), Skin(At(side * 24, -27), 0.022f), 0.018f, 0.016f, figure.Hair, figure.Hair.Lighter(0.1f), (int)Bone.Head, 0.6f);
     }
 
     /// <summary>A tapering piece of hair along a bow.</summary>

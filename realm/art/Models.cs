@@ -31,6 +31,31 @@ public static class Models
         yield return Model("bow", static name => Weapons.Create(Weapons.Bow()));
         yield return Model("goblin", static name => Armed(Humanoid.Create(Figure.Goblin, name, Moves.Controller(name, Moves.Weapon.Claws))));
         yield return Model("villager", static name => Humanoid.Create(Figure.Villager, name, Moves.Controller(name, Moves.Weapon.Sword)));
+        yield return Model("elder", static name => Person(Figure.Elder, name, Moves.Weapon.Staff, Weapons.Staff()));
+        yield return Model("smith", static name => Person(Figure.Smith, name, Moves.Weapon.Sword, Weapons.Hammer()));
+        yield return Model("stablegirl", static name => Person(Figure.StableGirl, name, Moves.Weapon.Sword));
+        yield return Model("merchant", static name => Person(Figure.Merchant, name, Moves.Weapon.Sword));
+        yield return Model("mushroomwitch", static name => Person(Figure.MushroomWitch, name, Moves.Weapon.Staff, Weapons.Staff()));
+        yield return Model("wolf", static name => Beast.Wolf.Create(name));
+        yield return Model("thornhide", static name => Beast.Thornhide.Create(name));
+        yield return Model("fox", static name => Beast.Fox.Create(name));
+        yield return Model("dragon", static name => Beast.Dragon.Create(name));
+        yield return Model("herb", Gear.Herb);
+        yield return Model("chest", Gear.Chest);
+        yield return Model("spirit", Gear.Spirit);
+        yield return Model("cart", Gear.DrivingCart);
+        // Riders sit on "Saddle", which lies in the bone "Body" of the horse and in the "plate" of the disc.
+        yield return Mount("horse", static name => Beast.Horse.Create(name));
+        yield return Mount("disc", Gear.FlyingDisc);
+        // Worn on "Back" (wings, cloaks), on the bone "Head" (helmet) and on "LeftWeapon" (shield).
+        yield return Model("wings_white", static name => Gear.FeatherWings(name, Color.White, Color.Hex(0xbfe3ff)));
+        yield return Model("wings_ember", static name => Gear.FeatherWings(name, Palette.Gold, Palette.Crimson));
+        yield return Model("cloak_blue", static name => Gear.Cloak(name, Palette.Blue, Palette.Gold));
+        yield return Model("cloak_green", static name => Gear.Cloak(name, Palette.Moss, Palette.Cream));
+        yield return Model("helmet", Gear.Helmet);
+        yield return Model("shield", Gear.Shield);
+        yield return Model("chimney", Effects.Chimney);
+        yield return Model("fireflies", Effects.Fireflies);
         yield return Model("loading_model", LoadingRunner);
         yield return Model("fire", static _ => Effects.Fire());
         yield return Model("dimiantexiao", Effects.TapMarker);
@@ -48,6 +73,16 @@ public static class Models
     }
 
     private static (string, string, Func<EngineObject>) Model(string name, Func<string, SceneObject> make) => ($"model/{name}.ab", name, () => make(name));
+
+    private static (string, string, Func<EngineObject>) Mount(string name, Func<string, SceneObject> make) => ($"mounts/{name}.ab", name, () => make(name));
+
+    private static SceneObject Person(Figure figure, string name, Moves.Weapon moves, Mesh? inHand = null)
+    {
+        var person = Humanoid.Create(figure, name, Moves.Controller(name, moves, figure.Sex));
+        if (inHand != null)
+            Weapons.Create(inHand, Skeleton.Fist(person));
+        return person;
+    }
 
     /// <summary>Ready for a stage: with his motions and his weapon.</summary>
     private static SceneObject Hero(string name, int career, int sex)

@@ -173,7 +173,7 @@ public record struct Pose
     }
 
     /// <summary>The turn that brings one way exactly to another, and a second one as near as it can.</summary>
-    private static Quaternion Align(Vector3 from, Vector3 fromSide, Vector3 to, Vector3 toSide) =>
+    internal static Quaternion Align(Vector3 from, Vector3 fromSide, Vector3 to, Vector3 toSide) =>
         Frame(to, toSide) * Quaternion.Conjugate(Frame(from, fromSide));
 
     /// <summary>The shortest turn from one direction to another.</summary>

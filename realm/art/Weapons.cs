@@ -17,6 +17,15 @@ public static class Weapons
         return clay.ToMesh("sword", 0.4f, 0.1f);
     }
 
+    public static Mesh Hammer()
+    {
+        var clay = new Sculptor { Crease = 25 };
+        Rod(clay, (-0.12f, 0.015f, Palette.DarkLeather), (0.3f, 0.015f, Palette.Bark));
+        clay.Box(new Vector3(0, 0, 0.3f), new Vector3(0.075f, 0.2f, 0.08f), Palette.Steel.Darker(0.2f), 0);
+        clay.Box(new Vector3(0, -0.11f, 0.3f), new Vector3(0.09f, 0.03f, 0.095f), Palette.Steel, 0);
+        return clay.ToMesh("hammer", 0.4f, 0.1f);
+    }
+
     public static Mesh Staff()
     {
         var clay = new Sculptor { Crease = 30 };

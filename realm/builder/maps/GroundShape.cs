@@ -84,10 +84,29 @@ public sealed class GroundShape(Land land, Table colors)
 
     public Color Grass(Vector2 at) => Color.Lerp(_meadow, _shady, 0.5f + (Ground.Noise(at * 0.09f) * 0.45f) + (Ground.Noise(at * 0.37f) * 0.3f));
 
-    /// <summary>Where a point lies in the lightmap.</summary>
-    public Vector2 LightPlace(Vector2 at) => (at / (2 * land.Reach)) + new Vector2(0.5f);
+    /// <summary>Where a point lies in a lightmap of all the land.</summary>
+    private Vector2 LightPlace(Vector2 at) => (at / (2 * land.Reach)) + new Vector2(0.5f);
 
-    public Vector2 PlaceInLight(Vector2 place) => (place - new Vector2(0.5f)) * 2 * land.Reach;
+    /// <summary>All the land in large triangles, a little lower than it is drawn, for what it shades.</summary>
+    public Mesh Relief()
+    {
+        const float Size = 2;
+        var (count, shape) = ((int)(2 * land.Reach / Size), new MeshShape());
+        for (var z = 0; z <= count; z++)
+        {
+            for (var x = 0; x <= count; x++)
+            {
+                var at = (new Vector2(x, z) * Size) - new Vector2(land.Reach);
+                shape.Vertices.Add(new Vertex(new Vector3(at.X, land.Height(at) - 0.25f, at.Y), Vector3.UnitY, default));
+                if (x == count || z == count)
+                    continue;
+                var first = (uint)((z * (count + 1)) + x);
+                var next = first + (uint)count + 1;
+                shape.Indices.AddRange([first, next, next + 1, first, next + 1, first + 1]);
+            }
+        }
+        return shape.ToMesh();
+    }
 
     /// <summary>Only where one can walk. Corners beyond the edge are drawn in to it.</summary>
     public Mesh Walkable()

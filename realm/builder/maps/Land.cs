@@ -18,7 +18,7 @@ public readonly record struct Cover(float Earth, float Paving, float Rock);
 ///     paths = { { width =, of = "earth", { x, z }, ... }, },   -- of earth or paving
 ///     places = { { x =, z =, r =, of = "paving" }, ... },
 ///     water = { { depth =, { x, z }, ... }, },
-///     terraces = { { up =, { x, z }, ... }, },                 -- only a jump leads there
+///     terraces = { { up =, of = "masonry", { x, z }, ... }, }, -- only a jump leads there; of cliff, unless it says otherwise
 /// }
 /// </code>
 /// </summary>
@@ -36,7 +36,7 @@ public sealed class Land
 
     private readonly record struct Basin(Outline Shore, float Depth);
 
-    public sealed record Terrace(Outline Edge, float Up)
+    public sealed record Terrace(Outline Edge, float Up, string Wall)
     {
         /// <summary>The one height of its top.</summary>
         public float Top { get; internal set; }
@@ -64,7 +64,7 @@ public sealed class Land
             .. source["places"].Items.Select(static one => new Track(new Outline([one.Place, one.Place + new Vector2(0.01f, 0)], isClosed: false), one.Number("r"), one.Text("of") == "paving")),
         ];
         _water = [.. source["water"].Items.Select(static one => new Basin(Outline.Smooth(one.Points(), isClosed: true), one.Number("depth", 1.2f)))];
-        Terraces = [.. source["terraces"].Items.Select(static one => new Terrace(Outline.Smooth(one.Points(), isClosed: true, parts: 3), one.Number("up", 2)))];
+        Terraces = [.. source["terraces"].Items.Select(static one => new Terrace(Outline.Smooth(one.Points(), isClosed: true, parts: 3), one.Number("up", 2), one.Has("of") ? one.Text("of") : "cliff"))];
 
         _count = (int)MathF.Round(2 * Reach / Step) + 1;
         _heights = new float[_count * _count];
@@ -105,6 +105,20 @@ public sealed class Land
         // The two triangles of the square meet on its diagonal from a to d.
         return right > up ? a + ((b - a) * right) + ((d - b) * up) : a + ((d - c) * right) + ((c - a) * up);
     }
+
+    /// <summary>The surface of the water at a point; null on land.</summary>
+    public float? WaterLevel(Vector2 at)
+    {
+        foreach (var (shore, level) in Waters)
+        {
+            if (shore.Distance(at, 1) < 1 && level > Height(at))
+                return level;
+        }
+        return null;
+    }
+
+    /// <summary>Metres to the next shore; negative in the water.</summary>
+    public float ShoreDistance(Vector2 at) => Waters.Count == 0 ? 99 : Waters.Min(water => water.Shore.Distance(at, 20));
 
     /// <summary>Where one stands: the highest ground.</summary>
     public float Top(Vector2 at) => Terraces.FirstOrDefault(terrace => terrace.Edge.Contains(at))?.Top ?? Height(at);

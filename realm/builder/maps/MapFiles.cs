@@ -21,6 +21,9 @@ public static class MapFiles
         var name = $"maps/{map.Name}/{map.Name}";
         Write($"{name}.ab", new MapScene(map).ToBundle());
         Write($"{name}_tex.ab", MapScene.Textures());
+        var ways = WayFile.Make(map.Plan());
+        Write($"{name}.mpt", ways);
+        Write($"world/{map.Name}.mpt", ways);
         var row = new SceneRow(map);
         Write("rows/tb_scene", Encoding.UTF8.GetBytes(row.Write()));
         Write("rows/other_scene_effect", Encoding.UTF8.GetBytes(row.WriteEffects()));

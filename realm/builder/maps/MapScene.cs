@@ -17,6 +17,15 @@ public sealed class MapScene
     private const int FirstPixels = 64;
     private const int LatePixels = 512;
 
+    // Metres around the map's square that share its fine lightmap; a coarse one covers all the land.
+    private const float FineMargin = 12;
+    private const float FinePixelsPerMetre = 6.5f;
+    private const int CoarsePixels = 512;
+
+    // How dark shade makes things, and how much of what is above a point belongs to the thing itself.
+    private const float ThingShade = 0.42f;
+    private const float ThingSize = 1.3f;
+
     private readonly MapSource _source;
     private readonly Land _land;
     private readonly GroundShape _shape;
@@ -30,9 +39,18 @@ public sealed class MapScene
         _land = source.Land;
         _shape = new GroundShape(_land, source.Values["land"]);
         SetLook(source.Values["look"]);
-        DrawGround();
-        DrawThings();
+        var still = MergeThings();
+        var light = Light(still);
+        foreach (var mesh in still)
+        {
+            var shaded = mesh.Vertices.ToArray();
+            light.Shade(shaded, ThingShade, ThingSize);
+            Draw(new Mesh(shaded, [.. mesh.Indices]) { Name = mesh.Name }, Scenery.Material, 0);
+        }
+        DrawGround(light);
         DrawWater();
+        HideView();
+        Kindle();
         _ground.Add<MeshCollider>().Mesh = _shape.Walkable();
     }
 
@@ -61,31 +79,72 @@ public sealed class MapScene
         (SceneLook.FogStart, SceneLook.FogEnd) = (look.Number("clear", 24), look.Number("far", 95));
     }
 
-    private void DrawGround()
+    /// <summary>Sun and shade of everything that stands on the map, the ground included.</summary>
+    private BakedLight Light(List<Mesh> still)
     {
-        var material = new Material("Terrain") { Name = "land", MainTexture = GroundPatterns.Paint(FirstPixels) };
-        Renderer? first = null;
-        foreach (var mesh in _shape.Pieces())
+        var (vertices, indices) = (new List<Vertex>(), new List<uint>());
+        foreach (var mesh in still.Append(_shape.Relief()).Concat(_land.Terraces.Select(_shape.TerraceTop)))
         {
-            var renderer = Draw(mesh, material, GroundLayer);
-            first ??= renderer;
+            var first = (uint)vertices.Count;
+            vertices.AddRange(mesh.Vertices);
+            foreach (var index in mesh.Indices)
+                indices.Add(first + index);
+        }
+        return new BakedLight([.. vertices], [.. indices]);
+    }
+
+    private void DrawGround(BakedLight light)
+    {
+        var fine = (_land.Size / 2) + FineMargin;
+        SceneLook.Lightmaps = [new(Map((int)(2 * fine * FinePixelsPerMetre) / 4 * 4, fine)), new(Map(CoarsePixels, _land.Reach))];
+
+        var material = new Material("Terrain") { Name = "land", MainTexture = GroundPatterns.Paint(FirstPixels) };
+        var ground = _shape.Pieces().Concat(_land.Terraces.Select(_shape.TerraceTop)).Select(mesh => Draw(mesh, material, GroundLayer)).ToList();
+        foreach (var renderer in ground)
+        {
+            var corner = Vector3.Max(Vector3.Abs(renderer.Mesh!.Bounds.Min), Vector3.Abs(renderer.Mesh.Bounds.Max));
+            var isFine = MathF.Max(corner.X, corner.Z) <= fine;
+            // The corners' places are those in the coarse one.
+            var scale = isFine ? _land.Reach / fine : 1;
+            (renderer.Lightmap, renderer.LightmapPlace) = (isFine ? 0 : 1, new Vector4(scale, scale, (1 - scale) / 2, (1 - scale) / 2));
         }
         var late = _model.Add<SceneModels>();
-        late.mListRenderer = [first];
+        late.mListRenderer = [ground[0]];
         late.mListMaterialIndex = ["0"];
         late.mListProperty = ["_MainTex"];
         late.mListTextureName = ["land"];
+
+        Texture Map(int pixels, float reach) => light.Map(pixels, place =>
+        {
+            var at = (place - new Vector2(0.5f)) * 2 * reach;
+            var height = _land.Height(at);
+            var top = _land.Top(at);
+            return (new Vector3(at.X, top, at.Y), top > height ? Vector3.UnitY : _land.Normal(at));
+        });
     }
 
-    private void DrawThings()
+    private List<Mesh> MergeThings() =>
+    [
+        .. _source.Furniture.Things
+            .GroupBy(static thing => ((int)MathF.Floor(thing.Place.X / GroundShape.Piece), (int)MathF.Floor(thing.Place.Z / GroundShape.Piece)))
+            .Select(static group => Merge($"things {group.Key}", group)),
+    ];
+
+    /// <summary>Houses and rocks draw the camera in; each is a box for it.</summary>
+    private void HideView()
     {
-        foreach (var group in _source.Furniture.Things.GroupBy(static thing => ((int)MathF.Floor(thing.Place.X / GroundShape.Piece), (int)MathF.Floor(thing.Place.Z / GroundShape.Piece))))
-            Draw(Merge($"things {group.Key}", group), Scenery.Material, 0);
-        foreach (var thing in _source.Furniture.Things.Where(static thing => thing.Kind.HidesView))
+        foreach (var thing in _source.Furniture.Things.Where(thing => thing.Kind.HidesView && _land.Edge.Distance(new Vector2(thing.Place.X, thing.Place.Z)) < 12))
         {
             var box = new SceneObject(thing.Name, _collider) { Layer = WallLayer, LocalPosition = thing.Place, LocalEuler = new Vector3(0, thing.Turn, 0), LocalScale = thing.Size }.Add<BoxCollider>();
             (box.Center, box.Size) = (thing.Mesh.Bounds.Center, thing.Mesh.Bounds.Size * new Vector3(0.85f, 0.9f, 0.85f));
         }
+    }
+
+    /// <summary>Fires burn where there is wood for them.</summary>
+    private void Kindle()
+    {
+        foreach (var thing in _source.Furniture.Things.Where(static thing => thing.Name == "campfire"))
+            Effects.Fire(_model).LocalPosition = thing.Place + new Vector3(0, 0.12f, 0);
     }
 
     private void DrawWater()

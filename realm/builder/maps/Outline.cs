@@ -78,6 +78,22 @@ public sealed class Outline
         return nearest;
     }
 
+    /// <summary>The corners of a closed line, moved outwards; inwards when the distance is negative.</summary>
+    public Vector2[] Grown(float distance)
+    {
+        var area = 0f;
+        for (var i = 0; i < Points.Length; i++)
+            area += (Points[i].X * Points[(i + 1) % Points.Length].Y) - (Points[i].Y * Points[(i + 1) % Points.Length].X);
+        return
+        [
+            .. Points.Select((point, i) =>
+            {
+                var along = Vector2.Normalize(Points[(i + 1) % Points.Length] - Points[(i + Points.Length - 1) % Points.Length]);
+                return point + (new Vector2(along.Y, -along.X) * distance * MathF.Sign(area));
+            }),
+        ];
+    }
+
     /// <summary>Places along it, at even distances, with the direction of the line there.</summary>
     public IEnumerable<(Vector2 At, Vector2 Along)> Walk(float step)
     {
