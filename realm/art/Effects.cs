@@ -41,7 +41,7 @@ public static class Effects
     public static SceneObject Glow(SceneObject parent, Color color, float radius)
     {
         var glow = new SceneObject("glow", parent) { Layer = Layer };
-        var light = Add(glow, "light", "Particles/Additive", SoftDot.Value);
+        var light = Add(glow, "light", "Particles/Additive", EffectPictures.Dot);
         (light.Rate, light.Life, light.Speed, light.Size, light.Most, light.InWorld) = (3, new Spread(1, 1.4f), 0, radius * 3, 6, false);
         light.Colors = [color with { A = 0 }, color with { A = 0.2f }, color with { A = 0 }];
         Sparks(glow, color.Lighter(0.4f), radius).Rate = 4;
@@ -52,7 +52,7 @@ public static class Effects
     public static SceneObject Chimney(string name)
     {
         var chimney = new SceneObject(name) { Layer = Layer };
-        var smoke = Add(chimney, "smoke", "Particles/Alpha Blended", SoftDot.Value);
+        var smoke = Add(chimney, "smoke", "Particles/Alpha Blended", EffectPictures.Dot);
         (smoke.Rate, smoke.Shape, smoke.Radius, smoke.Life, smoke.Speed, smoke.Size) = (3, ParticleShape.Disc, 0.12f, new Spread(3, 4.5f), new Spread(0.5f, 0.8f), new Spread(0.5f, 0.75f));
         (smoke.Colors, smoke.SizeOverLife) = ([Color.Hex(0xe8e6e2, 0), Color.Hex(0xefedea, 0.34f), Color.Hex(0xf4f2f0, 0.16f), Color.Hex(0xffffff, 0)], new Curve(new(0, 0.5f), new(1, 2.6f)));
         (smoke.Force, smoke.Angle, smoke.Turn) = (new Vector3(0.16f, 0.02f, 0.05f), new Spread(0, 360), new Spread(-20, 20));
@@ -63,7 +63,7 @@ public static class Effects
     public static SceneObject Fireflies(string name)
     {
         var swarm = new SceneObject(name) { Layer = Layer };
-        var lights = Add(swarm, "lights", "Particles/Additive", SoftDot.Value);
+        var lights = Add(swarm, "lights", "Particles/Additive", EffectPictures.Dot);
         (lights.Rate, lights.Shape, lights.Radius, lights.Life, lights.Speed, lights.Size) = (5, ParticleShape.Sphere, 4.5f, new Spread(3, 5), new Spread(0.1f, 0.3f), new Spread(0.07f, 0.12f));
         lights.Colors = [Color.Hex(0xe8ff90, 0), Color.Hex(0xe8ff90, 0.9f), Color.Hex(0xd0f060, 0.1f), Color.Hex(0xe8ff90, 0.9f), Color.Hex(0xe8ff90, 0)];
         return swarm;

@@ -20,7 +20,7 @@ public sealed class Wanderer : Being
         {
             var land = world.Land(who.Int("map"));
             if (land.Id == who.Int("map"))
-                land.Add(new Wanderer(world.NewId(), who), land.Arrival);
+                land.Add(new Wanderer(world.NewId(), who), land.Ground.Around(land.Arrival, 1500) ?? land.Arrival);
         }
     }
 
