@@ -11,6 +11,9 @@ internal static class Battle
     private const float Land = 120;
     private const int People = 150;
 
+    // Live shadows are for characters only; those of the land are part of its picture.
+    private const int ShadowLayer = 11;
+
     private static readonly Random Dice = new(5);
 
     public static void Build()
@@ -27,7 +30,7 @@ internal static class Battle
         var (sin, cos) = MathF.SinCos(25 * MathF.PI / 180);
         camera.Object.Position = new Vector3(0, 1 + (29 * sin), -29 * cos);
         camera.Object.LookAt(Vector3.UnitY);
-        new SceneObject("shadow").Add<SunShadow>();
+        new SceneObject("shadow").Add<SunShadow>().Casters = 1 << ShadowLayer;
         BuildMap();
         BuildPeople();
         BuildEffects();
@@ -77,6 +80,8 @@ internal static class Battle
             mover.Plate = plate;
         }
         template.DestroyNow();
+        foreach (var body in root.GetAll<Renderer>())
+            body.Object.Layer = ShadowLayer;
     }
 
     private static void BuildEffects()

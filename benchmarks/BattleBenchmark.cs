@@ -16,14 +16,14 @@ public class BattleBenchmark
     {
         SilentOpenGl.Open();
         Screen.SetResolution(1280, 720, fullScreen: false);
-        Begin();
+        Begin(frames: 100);
     }
 
-    private static void Begin()
+    private static void Begin(int frames)
     {
         Clock.Source = static () => _seconds;
         Battle.Build();
-        for (var i = 0; i < 100; i++)
+        for (var i = 0; i < frames; i++)
             OneFrame();
     }
 
@@ -36,19 +36,21 @@ public class BattleBenchmark
         Loop.Frame();
     }
 
+    /// <param name="level">Of <see cref="Quality"/>.</param>
     /// <param name="picture">Where the last frame goes.</param>
-    public static void Draw(string? picture)
+    public static void Draw(int level, string? picture)
     {
-        const int Frames = 60;
+        Quality.Level = level;
+        const int Frames = 20;
         Loop.Window = new GameWindow("battle", 960, 540);
-        Begin();
+        Begin(frames: 10);
         var process = Process.GetCurrentProcess();
         var (before, watch) = (process.TotalProcessorTime, Stopwatch.StartNew());
         for (var i = 0; i < Frames; i++)
             OneFrame();
         _ = Graphics.Capture();
         process.Refresh();
-        Console.WriteLine($"{Graphics.CardName}: {(process.TotalProcessorTime - before).TotalMilliseconds / Frames:0} ms of processor time a frame, {watch.Elapsed.TotalMilliseconds / Frames:0} ms by the clock");
+        Console.WriteLine($"{Graphics.CardName}, level {Quality.Level}: {(process.TotalProcessorTime - before).TotalMilliseconds / Frames:0} ms of processor time a frame, {watch.Elapsed.TotalMilliseconds / Frames:0} ms by the clock");
         if (picture != null)
             File.WriteAllBytes(picture, Graphics.Capture().EncodePng());
     }

@@ -1,8 +1,8 @@
 using BenchmarkDotNet.Running;
 
 // dotnet run -c Release --project benchmarks -- --filter '*Raycast*'
-// dotnet run -c Release --project benchmarks -- battle [picture.png]
-if (args is ["battle", ..])
-    BattleBenchmark.Draw(args.ElementAtOrDefault(1));
+// dotnet run -c Release --project benchmarks -- battle 2 [picture.png]
+if (args is ["battle", var level, ..])
+    BattleBenchmark.Draw(int.Parse(level, System.Globalization.CultureInfo.InvariantCulture), args.ElementAtOrDefault(2));
 else
     BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args);

@@ -231,7 +231,7 @@ public sealed partial class GameEnter : Component
         ProxyManager.getInstance().initProxy();
         LuaManager.getInstance().loadLuaScript();
         ConfigManager.getInstance().loadFirstFileList();
-        PostEffectManager.init();
+        PostEffectManager.getInstance().init();
         ShaderMananger.getInstance().init();
         ShakeUtil.initShake();
         if (GlobalPath.external_test || GlobalPath.package_type != (int)GlobalPath.PACKAGE_TYPE.INT_N)

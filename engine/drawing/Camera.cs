@@ -91,6 +91,9 @@ public sealed class Camera : Component
     /// <summary>For mirrored views, in which fronts turn into backs.</summary>
     public bool FlipCulling { get; set; }
 
+    /// <summary>Shaders of what is not solid (water, fog) can ask how far away the solid things behind are.</summary>
+    public bool RendersDepth { get; set; }
+
     /// <summary>Kept for scripts and settings; the frame has one range and one smoothing.</summary>
     public bool HighRange { get; set; }
 
@@ -186,11 +189,18 @@ public sealed class Camera : Component
 
     // ---- culling: the planes of the view while it is drawn, pointing inwards
 
+    // Seen smaller than this part of the picture's height, models show their coarse version.
+    private const float SmallPart = 0.2f;
+
     private readonly Plane[] _planes = new Plane[6];
+    private Vector3 _eye;
+    private float _heightAtOne;
 
     internal void BeginView()
     {
         var view = Projection * WorldToCamera;
+        _eye = WorldToCamera.Inverse.Point(Vector3.Zero);
+        _heightAtOne = 2 / MathF.Max(Projection[1, 1], 1e-6f);
         var last = view.Row(3);
         for (var i = 0; i < 3; i++)
         {
@@ -209,6 +219,15 @@ public sealed class Camera : Component
                 return false;
         }
         return true;
+    }
+
+    /// <summary>Whether the box is so small in the view that is being drawn that nobody misses fine detail. Shadows need none at all.</summary>
+    internal bool SeesSmall(in Bounds box)
+    {
+        if (Replacement != null || Quality.CoarsestDetail > 0)
+            return true;
+        var height = _heightAtOne * (Orthographic ? 1 : Vector3.Distance(box.Center, _eye));
+        return box.Size.Y * Quality.DetailBias < height * SmallPart;
     }
 
     protected internal override void Switched(bool on)

@@ -18,9 +18,10 @@ public interface IDrawable
 /// All that one camera draws, models and widgets alike, in one order: by render queue, then by distance (solid things are
 /// grouped by material instead, since the depth buffer sorts them).
 /// </summary>
-public sealed class DrawList
+public sealed class DrawList(int number)
 {
     private const int FirstTransparentQueue = 2500;
+    private const int LastSolidQueue = 2450;
     private const ulong AboveItsQueue = 1ul << 47;
 
     // Offsets into uniform buffers must be multiples of this on every graphics card.
@@ -59,6 +60,9 @@ public sealed class DrawList
     }
 
     public int Count => _count;
+
+    /// <summary>How many other lists are being collected around this one.</summary>
+    internal int Number { get; } = number;
 
     internal void Begin(Camera camera)
     {
@@ -141,7 +145,7 @@ public sealed class DrawList
         Array.Resize(ref _things, size * Alignment);
     }
 
-    internal void Draw(GL gl, Shader? replacement, bool flipCulling)
+    internal void Draw(GL gl, Camera camera, RenderTexture target)
     {
         if (_count == 0)
             return;
@@ -152,7 +156,9 @@ public sealed class DrawList
             Upload(gl, ref _boneBuffer, MemoryMarshal.AsBytes(_bones.AsSpan(0, _boneVectors + (MostBones * VectorsPerBone))));
 
         var program = 0u;
-        var state = new DrawState(gl, flipCulling);
+        var replacement = camera.Replacement;
+        var state = new DrawState(gl, camera.FlipCulling);
+        var needsDepth = camera.RendersDepth;
         var bonesBound = -1;
         Mesh? bound = null;
         for (var i = 0; i < _count; i++)
@@ -161,6 +167,13 @@ public sealed class DrawList
             // The hooks between collecting and drawing may have taken away what it needs.
             if (!item.Mesh.Exists() || (replacement ?? item.Material.Shader) is not { } shader)
                 continue;
+            if (needsDepth && (int)(_keys[i] >> 48) > LastSolidQueue)
+            {
+                needsDepth = false;
+                target.KeepDepth(gl);
+                // That has taken a texture unit.
+                program = 0;
+            }
             var isFirstPass = true;
             for (var pass = 0; pass < shader.PassCount; pass++)
             {

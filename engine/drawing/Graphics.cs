@@ -19,6 +19,8 @@ public static class Graphics
     private static readonly Lazy<Mesh> Screenful = new(MakeScreenful);
     private static readonly Lazy<Material> SkyGradient = new(() => new Material("Sky gradient"));
     private static readonly Lazy<Material> Copy = new(() => new Material("Copy"));
+    private static readonly Lazy<Material> SmoothEdges = new(() => new Material("Smooth edges"));
+    private static int _listCount;
     private static RenderTexture? _frame;
     private static uint _viewBuffer;
     private static uint _flatThingBuffer;
@@ -41,12 +43,22 @@ public static class Graphics
         public Vector4 SkyTop;
         public Vector4 SkyHorizon;
         public Vector4 Lens;
+        public Vector4 Style;
+        public Vector4 Air;
     }
 
     /// <summary>The graphics card, once a window has opened it.</summary>
     internal static GL? Gl { get; private set; }
 
     internal static bool CanCompress { get; private set; }
+
+    internal static bool CanSharpen { get; private set; }
+
+    /// <summary>The processor does the graphics card's work.</summary>
+    public static bool IsSoftware { get; private set; }
+
+    /// <summary>All that cameras may see.</summary>
+    internal static IReadOnlyList<IDrawable> All => Drawables;
 
     internal static int MostSamples { get; private set; }
 
@@ -67,6 +79,8 @@ public static class Graphics
     /// <summary>Meshes that the last frame drew.</summary>
     public static int DrawnLastFrame { get; private set; }
 
+    private static readonly string[] SoftwareDrivers = ["llvmpipe", "softpipe", "swiftshader", "gdi generic"];
+
     /// <param name="find">Gives the OpenGL functions of the current context by name.</param>
     public static void Open(Func<string, nint> find)
     {
@@ -77,6 +91,8 @@ public static class Graphics
         CardVersion = gl.GetStringS(StringName.Version) ?? "";
         MostSamples = gl.GetInteger((GetPName)GLEnum.MaxSamples);
         CanCompress = gl.IsExtensionPresent("GL_EXT_texture_compression_s3tc");
+        IsSoftware = Array.Exists(SoftwareDrivers, static name => CardName.Contains(name, StringComparison.OrdinalIgnoreCase));
+        CanSharpen = !IsSoftware && gl.IsExtensionPresent("GL_EXT_texture_filter_anisotropic");
     }
 
     public static void Register(IDrawable drawable)
@@ -143,7 +159,7 @@ public static class Graphics
         if (Gl is not { } gl)
             return;
         Call(Camera.BeforeCulling, camera);
-        var list = FreeLists.TryPop(out var free) ? free : new DrawList();
+        var list = FreeLists.TryPop(out var free) ? free : new DrawList(_listCount++);
         list.Begin(camera);
         camera.BeginView();
         for (var i = 0; i < Drawables.Count; i++)
@@ -152,16 +168,38 @@ public static class Graphics
 
         Call(Camera.BeforeRendering, camera);
         var target = camera.Target.Exists() ? camera.Target : FrameTarget();
-        target.BindAsView(gl);
         var pixels = camera.PixelRect;
+        var canvas = target;
+        if (DrawsAside(camera))
+        {
+            var scale = Quality.ResolutionScale;
+            canvas = RenderTexture.GetTemporary((int)(target.Width * scale), (int)(target.Height * scale), SmoothsAfterwards ? 1 : Samples);
+            pixels = new Rect(0, 0, canvas.Width, canvas.Height);
+        }
+        canvas.BindAsView(gl);
         gl.Viewport((int)pixels.X, (int)pixels.Y, (uint)pixels.Width, (uint)pixels.Height);
         BindView(gl, camera, pixels);
         ClearFor(gl, camera, pixels);
-        list.Draw(gl, camera.Replacement, camera.FlipCulling);
+        list.Draw(gl, camera, canvas);
         FreeLists.Push(list);
+        if (canvas != target)
+        {
+            Blit(canvas, target, SmoothsAfterwards ? SmoothEdges.Value : null);
+            RenderTexture.ReleaseTemporary(canvas);
+        }
         Finish(camera, target);
         Call(Camera.AfterRendering, camera);
     }
+
+    /// <summary>Several samples a pixel cost a processor several times the work; a look at the finished edges costs little.</summary>
+    private static bool SmoothsAfterwards => IsSoftware && Samples > 1;
+
+    /// <summary>The world may have other pixels than the window. Only a camera that fills the frame can bring its picture from elsewhere.</summary>
+    private static bool DrawsAside(Camera camera) =>
+        (SmoothsAfterwards || Quality.ResolutionScale != 1)
+        && !camera.Orthographic && !camera.Target.Exists()
+        && camera.ClearMode is CameraClear.Sky or CameraClear.Color
+        && camera.Viewport == new Rect(0, 0, 1, 1);
 
     private static void Collect(IDrawable drawable, Camera camera, DrawList list)
     {
@@ -292,7 +330,9 @@ public static class Graphics
         var (sky, equator, ground) = SceneLook.AmbientMode == AmbientMode.Flat
             ? (SceneLook.AmbientFlat, SceneLook.AmbientFlat, SceneLook.AmbientFlat)
             : (SceneLook.AmbientSky, SceneLook.AmbientEquator, SceneLook.AmbientGround);
-        var fog = SceneLook.Fog ? (int)SceneLook.FogMode : 0;
+        // Widgets, and models among them, stand in no air.
+        var fog = SceneLook.Fog && !camera.Orthographic ? (int)SceneLook.FogMode : 0;
+        var isMainView = !camera.Orthographic && !camera.Target.Exists();
         var view = new View
         {
             ViewProjection = projection * toCamera,
@@ -310,6 +350,8 @@ public static class Graphics
             SkyTop = SceneLook.SkyTop.Vector,
             SkyHorizon = SceneLook.SkyHorizon.Vector,
             Lens = new Vector4(1 / projection[0, 0], 1 / projection[1, 1], camera.Near, camera.Far),
+            Style = new Vector4(SceneLook.Grading, Quality.Shadows, Quality.Level, isMainView ? 1 : 0),
+            Air = new Vector4(SceneLook.Clouds, 0, 0, 0),
         };
         Fill(gl, ref _viewBuffer, 0, new ReadOnlySpan<View>(in view));
     }

@@ -20,7 +20,7 @@ public sealed class LodGroup : Component
             return;
         var distance = MathF.Max(Vector3.Distance(camera.Object.Position, Object.Position), 0.01f);
         var height = Quality.DetailBias * Size * Object.WorldScale.Y / (2 * distance * MathF.Tan(camera.FieldOfView * MathF.PI / 360));
-        var shown = 0;
+        var shown = Math.Clamp(Quality.CoarsestDetail, 0, Math.Max(LeastHeights.Length - 1, 0));
         while (shown < LeastHeights.Length && height < LeastHeights[shown])
             shown++;
         for (var i = 0; i < Levels.Length; i++)

@@ -3,16 +3,25 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// How finely to draw, as settings screens want it. The level sets what costs most here: smooth edges, and how soon models lose
-/// detail. Settings for techniques that this engine does not use are kept for whoever reads them back.
+/// How finely to draw, as settings screens want it. A level sets all that costs or shows much: smooth edges, detail of models and
+/// pictures, shadows, outlines, clouds. Each can be set for itself afterwards. Settings for techniques that this engine does not use
+/// are kept for whoever reads them back.
 /// </summary>
 public static class Quality
 {
-    private static readonly (string Name, int Smoothing, float DetailBias)[] Levels =
-        [("Lowest", 1, 0.5f), ("Low", 1, 0.7f), ("Medium", 2, 1), ("High", 4, 1), ("Highest", 8, 2)];
+    private readonly record struct Grade(string Name, int Smoothing, float DetailBias, int Shadows, float ResolutionScale, int Anisotropy, int DroppedMipmaps);
 
-    private static int _level = 3;
+    private static readonly Grade[] Levels =
+    [
+        new("Low", 1, 0.5f, 1, 0.75f, 0, 1),
+        new("Medium", 2, 0.8f, 2, 1, 1, 0),
+        new("High", 4, 1, 2, 1, 2, 0),
+    ];
+
+    private static int _level = Levels.Length - 1;
     private static int _verticalSync = 1;
+    private static float _resolutionScale = 1;
+    private static int _droppedMipmaps;
 
     public static string[] LevelNames => [.. Levels.Select(static level => level.Name)];
 
@@ -23,9 +32,18 @@ public static class Quality
         set
         {
             _level = Math.Clamp(value, 0, Levels.Length - 1);
-            (Smoothing, DetailBias) = (Levels[_level].Smoothing, Levels[_level].DetailBias);
+            var grade = Levels[_level];
+            Smoothing = grade.Smoothing;
+            DetailBias = grade.DetailBias;
+            Shadows = grade.Shadows;
+            ResolutionScale = grade.ResolutionScale;
+            AnisotropicFiltering = grade.Anisotropy;
+            DroppedMipmaps = grade.DroppedMipmaps;
         }
     }
+
+    /// <summary>A thin dark line round everybody who acts.</summary>
+    internal static bool Outlines => _level > 0;
 
     /// <summary>Samples for each pixel; 0 or 1 for none.</summary>
     public static int Smoothing
@@ -36,6 +54,34 @@ public static class Quality
 
     /// <summary>Above 1 models keep their detail farther away.</summary>
     public static float DetailBias { get; set; } = 1;
+
+    /// <summary>The finest version of models that is shown: 0 for the full one, 1 for the next.</summary>
+    public static int CoarsestDetail { get; set; }
+
+    /// <summary>Live shadows: 0 none, 1 with hard edges, 2 with soft ones.</summary>
+    public static int Shadows { get; set; } = 2;
+
+    /// <summary>Pixels of the world by pixels of the window, along each side. The interface is always sharp.</summary>
+    public static float ResolutionScale
+    {
+        get => _resolutionScale;
+        set => _resolutionScale = float.IsFinite(value) ? Math.Clamp(value, 0.25f, 2) : 1;
+    }
+
+    /// <summary>How often pictures on things are halved before the graphics card gets them. Counts for those that come from now on.</summary>
+    public static int DroppedMipmaps
+    {
+        get => _droppedMipmaps;
+        set => _droppedMipmaps = Math.Clamp(value, 0, 8);
+    }
+
+    /// <summary>Sharp pictures on ground that is seen from the side: 0 off, 1 a little, 2 wherever it helps.</summary>
+    public static int AnisotropicFiltering { get; set; } = 2;
+
+    internal static int Sharpness => AnisotropicFiltering <= 0 ? 1 : AnisotropicFiltering == 1 ? 2 : 8;
+
+    /// <summary>What a frame may spend on bringing new pictures to the graphics card.</summary>
+    public static int UploadMilliseconds { get; set; } = 2;
 
     /// <summary>How many refreshes of the display each frame waits for; 0 for none.</summary>
     public static int VerticalSync
@@ -51,15 +97,12 @@ public static class Quality
 
     // ---- kept
 
-    public static int AnisotropicFiltering { get; set; } = 1;
     public static int ParticleRaycasts { get; set; } = 256;
     public static bool SoftVegetation { get; set; }
-    public static int UploadMilliseconds { get; set; } = 2;
     public static int UploadMegabytes { get; set; } = 16;
     public static bool KeepsUploadBuffer { get; set; } = true;
     public static bool LiveReflections { get; set; }
     public static bool BillboardsFaceCamera { get; set; } = true;
-    public static float ResolutionScale { get; set; } = 1;
     public static int BonesPerVertex { get; set; } = 4;
     public static bool StreamsMipmaps { get; set; }
     public static float MipmapMegabytes { get; set; } = 512;
@@ -67,10 +110,7 @@ public static class Quality
     public static int MipmapReads { get; set; } = 1024;
     public static int QueuedFrames { get; set; } = 2;
     public static bool SoftParticles { get; set; }
-    public static int DroppedMipmaps { get; set; }
     public static int PixelLights { get; set; } = 1;
-    public static int Shadows { get; set; }
-    public static int CoarsestDetail { get; set; }
     public static int ShadowCascades { get; set; } = 1;
     public static float ShadowDistance { get; set; } = 40;
     public static int ShadowProjection { get; set; }

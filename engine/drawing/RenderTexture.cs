@@ -18,6 +18,7 @@ public sealed class RenderTexture : Texture
     private uint _smoothColor;
     private bool _isResolved;
     private int _released;
+    private DepthPicture? _depthPicture;
 
     /// <param name="samples">Above 1, edges are smoothed; as smooth as the window unless given.</param>
     public RenderTexture(int width, int height, string name = "", int? samples = null)
@@ -101,6 +102,14 @@ public sealed class RenderTexture : Texture
         AddBuffer(gl, _depth, InternalFormat.Depth24Stencil8, FramebufferAttachment.DepthStencilAttachment);
     }
 
+    /// <summary>Gives shaders the distances of all that has been drawn so far, as "_CameraDepthTexture".</summary>
+    internal void KeepDepth(GL gl)
+    {
+        _depthPicture ??= new DepthPicture(Width, Height);
+        _depthPicture.Take(gl, _target);
+        Shader.SetGlobal("_CameraDepthTexture", _depthPicture);
+    }
+
     /// <summary>Makes the window the target of all drawing.</summary>
     internal static void BindWindowAsTarget(GL gl)
     {
@@ -158,6 +167,7 @@ public sealed class RenderTexture : Texture
 
     protected override void Release()
     {
+        _depthPicture?.DestroyNow();
         if (Graphics.Gl is { } gl && Handle != 0)
         {
             if (_target == _frame || _target == _smoothFrame)

@@ -45,6 +45,9 @@ public abstract class Renderer : Component, IDrawable
 
     protected abstract void Add(Camera camera, DrawList list);
 
+    /// <summary>The material of the first part, as it is drawn.</summary>
+    private protected Material? FirstMaterial => (_own ?? _shared) is [var first, ..] ? first : null;
+
     private protected void AddParts(DrawList list, Mesh mesh, in Matrix4x4 world, Vector3 middle, int bonesAt)
     {
         var materials = _own ?? _shared;
@@ -94,9 +97,13 @@ public sealed class MeshRenderer : Renderer
 /// <summary>A mesh whose vertices follow bones, which are ordinary scene objects.</summary>
 public sealed class SkinnedRenderer : Renderer
 {
+    private static readonly Lazy<Material> Outline = new(static () => new Material("Outline"));
     private static Matrix4x4[] _palette = new Matrix4x4[64];
 
     public Mesh? Mesh { get; set; }
+
+    /// <summary>Stands in for the mesh where that would be small in the picture, with the same bones; see <see cref="CoarseMesh.Make"/>.</summary>
+    public Mesh? Coarse { get; set; }
 
     /// <summary>In the order of the mesh's bind poses.</summary>
     public SceneObject?[] Bones { get; set; } = [];
@@ -113,8 +120,12 @@ public sealed class SkinnedRenderer : Renderer
 
     protected override void Add(Camera camera, DrawList list)
     {
-        if (!Mesh.Exists() || Mesh.Bones == null || !camera.Sees(Bounds))
+        if (!Mesh.Exists() || Mesh.Bones == null)
             return;
+        var bounds = Bounds;
+        if (!camera.Sees(bounds))
+            return;
+        var mesh = Coarse is { IsDestroyed: false, Bones: not null } && camera.SeesSmall(bounds) ? Coarse : Mesh;
         var poses = Mesh.BindPoses;
         if (_palette.Length < poses.Length)
             _palette = new Matrix4x4[poses.Length];
@@ -123,6 +134,11 @@ public sealed class SkinnedRenderer : Renderer
             var bone = i < Bones.Length ? Bones[i] : null;
             _palette[i] = bone.Exists() ? poses[i] * bone.LocalToWorld : Object.LocalToWorld;
         }
-        AddParts(list, Mesh, Object.LocalToWorld, Object.Position, list.AddBones(_palette.AsSpan(0, poses.Length)));
+        ref readonly var world = ref Object.LocalToWorld;
+        var bonesAt = list.AddBones(_palette.AsSpan(0, poses.Length));
+        AddParts(list, mesh, world, world.Translation, bonesAt);
+        // Not between widgets, whose order the line would have to follow.
+        if (Quality.Outlines && camera is { Replacement: null, Orthographic: false } && FirstMaterial is { Shader.Source.HasOutline: true })
+            list.Add(mesh, 0, Outline.Value, world, world.Translation, bonesAt, -1, default);
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Silk.NET.OpenGL;
 
 namespace Engine;
@@ -17,60 +18,176 @@ public enum AmbientMode
     Flat = 3,
 }
 
-/// <summary>Light and air of the scene: one sun, light from all sides, fog, sky and lightmaps. All cameras see the same.</summary>
+/// <summary>
+/// Light and air as all cameras see them: those of the active scene. Each scene keeps its own <see cref="Look"/>, which counts again
+/// when the scenes that came after it are gone.
+/// </summary>
 public static class SceneLook
 {
     public readonly record struct LightmapEntry(Texture? Color, Texture? Direction = null);
 
-    /// <summary>Where the sunlight goes.</summary>
-    public static Vector3 SunDirection { get; set; } = Vector3.Normalize(new Vector3(-0.5f, -1, 0.6f));
-
-    public static Color SunColor { get; set; } = Color.Hex(0xfff1d6);
-
-    public static float SunStrength { get; set; } = 0.85f;
-
-    public static AmbientMode AmbientMode { get; set; } = AmbientMode.Gradient;
-
-    public static float AmbientStrength { get; set; } = 0.5f;
-
-    public static Color AmbientSky { get; set; } = Color.Hex(0xa9c8f0);
-
-    public static Color AmbientEquator { get; set; } = Color.Hex(0xa3a8ad);
-
-    public static Color AmbientGround { get; set; } = Color.Hex(0x7b6f5c);
-
-    /// <summary>The one colour of the flat mode.</summary>
-    public static Color AmbientFlat { get; set; } = Color.Hex(0x808080);
-
-    public static bool Fog { get; set; }
-
-    public static FogMode FogMode { get; set; } = FogMode.Linear;
-
-    public static Color FogColor { get; set; } = Color.Hex(0xc9dcec);
-
-    public static float FogDensity { get; set; } = 0.01f;
-
-    public static float FogStart { get; set; } = 20;
-
-    public static float FogEnd { get; set; } = 120;
-
-    /// <summary>Drawn behind everything by cameras that clear to the sky; null shows the gradient of the two colours.</summary>
-    public static Material? Sky { get; set; }
-
-    public static Color SkyTop { get; set; } = Color.Hex(0x4d93d9);
-
-    public static Color SkyHorizon { get; set; } = Color.Hex(0xd5e8f5);
-
-    /// <summary>Kept for scripts, which set them with the rest of a scene's look.</summary>
-    public static Color SubtractiveShadowColor { get; set; } = Color.Hex(0x6b7aa0);
-
-    public static float FlareStrength { get; set; } = 1;
-
-    public static float FlareFadeSpeed { get; set; } = 3;
-
-    public static List<LightmapEntry> Lightmaps { get; set; } = [];
-
     internal const int LightmapUnit = 15;
+
+    private static readonly ConditionalWeakTable<Scene, Look> Looks = [];
+    private static Scene? _scene;
+    private static Look _now = new();
+
+    public static Look Of(Scene scene) => Looks.GetOrCreateValue(scene);
+
+    private static Look Now
+    {
+        get
+        {
+            if (_scene == Scenes.Active)
+                return _now;
+            _scene = Scenes.Active;
+            return _now = Of(_scene);
+        }
+    }
+
+    public static Vector3 SunDirection
+    {
+        get => Now.SunDirection;
+        set => Now.SunDirection = value;
+    }
+
+    public static Color SunColor
+    {
+        get => Now.SunColor;
+        set => Now.SunColor = value;
+    }
+
+    public static float SunStrength
+    {
+        get => Now.SunStrength;
+        set => Now.SunStrength = value;
+    }
+
+    public static AmbientMode AmbientMode
+    {
+        get => Now.AmbientMode;
+        set => Now.AmbientMode = value;
+    }
+
+    public static float AmbientStrength
+    {
+        get => Now.AmbientStrength;
+        set => Now.AmbientStrength = value;
+    }
+
+    public static Color AmbientSky
+    {
+        get => Now.AmbientSky;
+        set => Now.AmbientSky = value;
+    }
+
+    public static Color AmbientEquator
+    {
+        get => Now.AmbientEquator;
+        set => Now.AmbientEquator = value;
+    }
+
+    public static Color AmbientGround
+    {
+        get => Now.AmbientGround;
+        set => Now.AmbientGround = value;
+    }
+
+    public static Color AmbientFlat
+    {
+        get => Now.AmbientFlat;
+        set => Now.AmbientFlat = value;
+    }
+
+    public static bool Fog
+    {
+        get => Now.Fog;
+        set => Now.Fog = value;
+    }
+
+    public static FogMode FogMode
+    {
+        get => Now.FogMode;
+        set => Now.FogMode = value;
+    }
+
+    public static Color FogColor
+    {
+        get => Now.FogColor;
+        set => Now.FogColor = value;
+    }
+
+    public static float FogDensity
+    {
+        get => Now.FogDensity;
+        set => Now.FogDensity = value;
+    }
+
+    public static float FogStart
+    {
+        get => Now.FogStart;
+        set => Now.FogStart = value;
+    }
+
+    public static float FogEnd
+    {
+        get => Now.FogEnd;
+        set => Now.FogEnd = value;
+    }
+
+    public static Material? Sky
+    {
+        get => Now.Sky;
+        set => Now.Sky = value;
+    }
+
+    public static Color SkyTop
+    {
+        get => Now.SkyTop;
+        set => Now.SkyTop = value;
+    }
+
+    public static Color SkyHorizon
+    {
+        get => Now.SkyHorizon;
+        set => Now.SkyHorizon = value;
+    }
+
+    public static Color SubtractiveShadowColor
+    {
+        get => Now.SubtractiveShadowColor;
+        set => Now.SubtractiveShadowColor = value;
+    }
+
+    public static float FlareStrength
+    {
+        get => Now.FlareStrength;
+        set => Now.FlareStrength = value;
+    }
+
+    public static float FlareFadeSpeed
+    {
+        get => Now.FlareFadeSpeed;
+        set => Now.FlareFadeSpeed = value;
+    }
+
+    public static List<LightmapEntry> Lightmaps
+    {
+        get => Now.Lightmaps;
+        set => Now.Lightmaps = value;
+    }
+
+    public static float Grading
+    {
+        get => Now.Grading;
+        set => Now.Grading = value;
+    }
+
+    public static float Clouds
+    {
+        get => Now.Clouds;
+        set => Now.Clouds = value;
+    }
 
     internal static void BindLightmap(GL gl, int index) =>
         ((index < Lightmaps.Count ? Lightmaps[index].Color : null) ?? Texture.White).Bind(gl, LightmapUnit);

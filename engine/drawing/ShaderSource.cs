@@ -9,6 +9,7 @@ namespace Engine;
 /// <code>
 /// #shader Name                                what materials and scripts ask for; more of these lines for more names
 /// #use Name                                   takes in all that another shader says
+/// #outline                                    characters that wear it get a thin dark line round them
 /// #queue 3000                                 where its materials are drawn unless they say otherwise
 /// #property _Color color 1 1 1 1              color, vector, float or texture (white, black, gray) with its default
 /// #pass blend=alpha cull=off depth=read       blend: off alpha add premultiplied multiply; cull: back front off;
@@ -26,6 +27,8 @@ internal sealed class ShaderSource
     private static readonly Lazy<Dictionary<string, string>> Texts = new(ReadAll);
 
     public int Queue { get; private set; } = 2000;
+
+    public bool HasOutline { get; private set; }
 
     public Dictionary<int, Vector4> Defaults { get; } = [];
 
@@ -101,6 +104,9 @@ internal sealed class ShaderSource
                 case "#use":
                     source.TakeIn(Find(line["#use".Length..].Trim())!);
                     break;
+                case "#outline":
+                    source.HasOutline = true;
+                    break;
                 case "#queue":
                     source.Queue = int.Parse(words[1], CultureInfo.InvariantCulture);
                     break;
@@ -133,6 +139,7 @@ internal sealed class ShaderSource
     private void TakeIn(ShaderSource other)
     {
         Queue = other.Queue;
+        HasOutline = other.HasOutline;
         foreach (var (id, value) in other.Defaults)
             Defaults[id] = value;
         foreach (var (id, texture) in other.DefaultTextures)

@@ -1,3 +1,5 @@
+using System.Buffers.Binary;
+using System.Diagnostics;
 using System.Numerics;
 using Silk.NET.OpenGL;
 using StbImageSharp;
@@ -27,6 +29,12 @@ public class Texture : EngineObject
     /// <summary>Pixels on one side. Graphics cards take no more.</summary>
     internal const int Largest = 16384;
 
+    // More in one picture file is damage or a mistake, and would take gigabytes on the way.
+    private const int MostPixels = 8192 * 8192;
+
+    // What is left out while many pictures come at once: all but a 64th of the pixels.
+    private const int LevelsToWait = 3;
+
     private byte[] _pixels;
 
     // The picture and its smaller copies as the graphics card shall get them, made ready where there was time for it.
@@ -38,6 +46,10 @@ public class Texture : EngineObject
     private TextureFilter _filter = TextureFilter.Bilinear;
     private TextureWrap _wrap;
     private bool _settingsChanged = true;
+    private int _sharpness;
+
+    // The graphics card has the picture and its smaller copies from this one on.
+    private int _firstLevel;
 
     public Texture(int width, int height, bool mipmaps = true) : this(width, height, mipmaps, new byte[width * height * 4])
     {
@@ -87,7 +99,7 @@ public class Texture : EngineObject
         {
             using var bytes = new PictureBytes(image.ToArray());
             // A few damaged bytes can claim a picture that fills the memory.
-            if (ImageInfo.FromStream(bytes) is not { Width: <= Largest, Height: <= Largest })
+            if (!IsWhole(image) || ImageInfo.FromStream(bytes) is not { Width: <= Largest, Height: <= Largest } size || (long)size.Width * size.Height > MostPixels)
                 return null;
             var decoded = ImageResult.FromStream(bytes, StbImageSharp.ColorComponents.RedGreenBlueAlpha);
             var texture = new Texture(decoded.Width, decoded.Height, mipmaps, Flip(decoded.Data, decoded.Width));
@@ -99,6 +111,23 @@ public class Texture : EngineObject
             // The decoder fails in whatever way the damage leads it to.
             return null;
         }
+    }
+
+    /// <summary>Whether all pieces of a PNG lie within the file. The decoder makes room for what they claim.</summary>
+    private static bool IsWhole(ReadOnlySpan<byte> image)
+    {
+        ReadOnlySpan<byte> signature = [0x89, (byte)'P', (byte)'N', (byte)'G', 13, 10, 26, 10];
+        if (!image.StartsWith(signature))
+            return true;
+        const int Frame = 12;
+        for (long at = signature.Length; at + Frame <= image.Length;)
+        {
+            var length = BinaryPrimitives.ReadUInt32BigEndian(image[(int)at..]);
+            if (at + Frame + length > image.Length)
+                return false;
+            at += Frame + length;
+        }
+        return true;
     }
 
     /// <summary>The decoder skips what a damaged picture tells it to, and would read for ever once it is beyond the end.</summary>
@@ -211,7 +240,7 @@ public class Texture : EngineObject
     {
         gl.ActiveTexture(TextureUnit.Texture0 + unit);
         Prepare(gl);
-        if (_settingsChanged)
+        if (_settingsChanged || _sharpness != Quality.Sharpness)
             ApplySettings(gl);
     }
 
@@ -236,11 +265,17 @@ public class Texture : EngineObject
 
     private void Upload(GL gl)
     {
-        _changed = false;
-        _changedRows = (-1, -1);
         var isCompressed = IsCompressed && Graphics.CanCompress;
         var levels = _levels != null && isCompressed == IsCompressed ? _levels : [_pixels];
-        for (var level = 0; level < levels.Length; level++)
+        var first = Math.Min(Quality.DroppedMipmaps, levels.Length - 1);
+        // While many pictures come at once, each is there in few pixels first, and whole some frames later.
+        var waits = _isLoaded && levels.Length > first + LevelsToWait && UploadTime.IsOver;
+        if (waits)
+            first += LevelsToWait;
+        if (waits && _firstLevel == first)
+            return;
+        var start = Stopwatch.GetTimestamp();
+        for (var level = first; level < levels.Length; level++)
         {
             var (pixels, width, height) = (levels[level], (uint)SizeAt(Width, level), (uint)SizeAt(Height, level));
             if (isCompressed)
@@ -250,8 +285,15 @@ public class Texture : EngineObject
         }
         if (HasMipmaps && levels.Length == 1)
             gl.GenerateMipmap(TextureTarget.Texture2D);
+        if (first != _firstLevel)
+            gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureBaseLevel, _firstLevel = first);
+        UploadTime.Add(Stopwatch.GetElapsedTime(start));
+        if (waits)
+            return;
+        _changed = false;
+        _changedRows = (-1, -1);
         _levels = null;
-        if (_isLoaded)
+        if (_isLoaded && first == 0)
             _pixels = [];
     }
 
@@ -260,6 +302,9 @@ public class Texture : EngineObject
     private void ApplySettings(GL gl)
     {
         _settingsChanged = false;
+        _sharpness = Quality.Sharpness;
+        if (HasMipmaps && Graphics.CanSharpen)
+            gl.TexParameter(TextureTarget.Texture2D, MaxAnisotropy, _sharpness);
         // The step between two mipmaps is never worth seeing, so bilinear means trilinear.
         var (near, far) = Filter == TextureFilter.Point
             ? (TextureMagFilter.Nearest, HasMipmaps ? TextureMinFilter.NearestMipmapNearest : TextureMinFilter.Nearest)
@@ -270,6 +315,9 @@ public class Texture : EngineObject
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, wrap);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, wrap);
     }
+
+    // An extension that all graphics cards have, and that the standard took in much later.
+    private const TextureParameterName MaxAnisotropy = (TextureParameterName)0x84FE;
 
     // Nobody knows the texture any more, but the graphics card still holds it, and only the main thread may tell it.
     ~Texture()

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Teaches bundles one kind of asset. A new kind needs one class and its line in <see cref="All"/>; see <see cref="TextCodec"/>
-/// for the smallest one. What the class writes for an object it must read back in the same order.
+/// Teaches bundles one kind of asset. A new kind needs one class in the engine, which is found by itself; see
+/// <see cref="TextCodec"/> for the smallest one. What the class writes for an object it must read back in the same order.
 /// </summary>
 public abstract class AssetCodec<T> : AssetCodec where T : EngineObject
 {
@@ -23,20 +23,12 @@ public abstract class AssetCodec<T> : AssetCodec where T : EngineObject
 
 public abstract class AssetCodec
 {
+    // Each kind of asset brings its own.
     private static readonly AssetCodec[] All =
     [
-        new TextCodec(),
-        new SceneObjectCodec(),
-        new StoredScene.Codec(),
-        new TextureCodec(),
-        new MeshCodec(),
-        new ShaderCodec(),
-        new MaterialCodec(),
-        new AudioClipCodec(),
-        new AnimationClipCodec(),
-        new AnimatorControllerCodec(),
-        new UiAtlasCodec(),
-        new UiFontCodec(),
+        .. typeof(AssetCodec).Assembly.GetTypes()
+            .Where(static type => !type.IsAbstract && type.IsSubclassOf(typeof(AssetCodec)))
+            .Select(static type => (AssetCodec)Activator.CreateInstance(type)!),
     ];
 
     internal abstract Type Kind { get; }

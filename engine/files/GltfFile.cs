@@ -19,12 +19,14 @@ public static class GltfFile
     /// <exception cref="InvalidDataException">The file is damaged.</exception>
     public static Model Load(string path, Predicate<string>? loops = null)
     {
+        // Whether the file is there is one question, what it holds another: that may name further files, or nonsense.
+        File.OpenRead(path).Dispose();
         try
         {
             var file = ModelRoot.Load(path);
             return new Reader(file, Path.GetFileNameWithoutExtension(path)).Read(loops ?? (static _ => true));
         }
-        catch (Exception problem) when (problem is not (IOException or UnauthorizedAccessException))
+        catch (Exception problem)
         {
             throw new InvalidDataException($"{path} can't be read: {problem.Message}", problem);
         }

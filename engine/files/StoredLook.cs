@@ -2,12 +2,12 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>The values of <see cref="SceneLook"/> that belong to a scene in a bundle.</summary>
+/// <summary>The <see cref="Look"/> of a scene in a bundle.</summary>
 internal sealed class StoredLook
 {
     private static readonly PropertyInfo[] Known =
     [
-        .. typeof(SceneLook).GetProperties(BindingFlags.Public | BindingFlags.Static)
+        .. typeof(Look).GetProperties(BindingFlags.Public | BindingFlags.Instance)
             .Where(property => property.CanWrite)
             .OrderBy(property => property.Name, StringComparer.Ordinal),
     ];
@@ -17,9 +17,10 @@ internal sealed class StoredLook
     public static StoredLook Now()
     {
         var look = new StoredLook();
+        var now = SceneLook.Of(Scenes.Active);
         foreach (var property in Known)
         {
-            var value = property.GetValue(null);
+            var value = property.GetValue(now);
             look._values.Add((property, () => value));
         }
         return look;
@@ -56,9 +57,10 @@ internal sealed class StoredLook
         }
     }
 
-    public void Apply()
+    public void Apply(Scene scene)
     {
+        var look = SceneLook.Of(scene);
         foreach (var (property, value) in _values)
-            property.SetValue(null, value());
+            property.SetValue(look, value());
     }
 }

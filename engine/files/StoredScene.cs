@@ -44,7 +44,7 @@ internal sealed class StoredScene : EngineObject
                 Scenes.Unload(other);
             yield return true;
         }
-        _look.Apply();
+        _look.Apply(scene);
         foreach (var thing in objects)
         {
             CheckStillWanted(scene);
@@ -52,6 +52,9 @@ internal sealed class StoredScene : EngineObject
             operation.Report(++done / all);
             yield return false;
         }
+        // The first ray into a map that is not sorted yet would hold up the whole frame.
+        while (!Preparation.IsOver)
+            yield return true;
         scene.IsLoaded = true;
         operation.Finish();
     }

@@ -63,7 +63,7 @@ public sealed class ParticleSystem : Renderer
     private const int MostWarmSteps = 100;
 
     private readonly Random _random = new();
-    private readonly Mesh _mesh = new();
+    private readonly ViewMeshes _meshes = new();
     private Particle[] _particles = [];
     private Vertex[] _vertices = [];
     private uint[] _indices = [];
@@ -204,8 +204,9 @@ public sealed class ParticleSystem : Renderer
     {
         if (_count == 0 || !camera.Sees(Bounds))
             return;
-        Build(camera);
-        AddParts(list, _mesh, InWorld ? Matrix4x4.Identity : Placement(), _bounds.Center, -1);
+        var mesh = _meshes.For(list);
+        Build(camera, mesh);
+        AddParts(list, mesh, InWorld ? Matrix4x4.Identity : Placement(), _bounds.Center, -1);
     }
 
     public override Bounds Bounds => _bounds;
@@ -328,7 +329,7 @@ public sealed class ParticleSystem : Renderer
 
     // ---- looks
 
-    private void Build(Camera camera)
+    private void Build(Camera camera, Mesh mesh)
     {
         if (_vertices.Length < _particles.Length * 4)
             MakeRoom();
@@ -364,7 +365,7 @@ public sealed class ParticleSystem : Renderer
             _vertices[at + 2] = new Vertex(middle + x + y, -forward, new Vector2(1, 1), color);
             _vertices[at + 3] = new Vertex(middle + x - y, -forward, new Vector2(1, 0), color);
         }
-        _mesh.Set(_vertices.AsSpan(0, _count * 4), _indices.AsSpan(0, _count * 6));
+        mesh.Set(_vertices.AsSpan(0, _count * 4), _indices.AsSpan(0, _count * 6));
 
         Vector3 Turned(Vector3 axis) => Vector3.Transform(axis, view);
     }
@@ -390,5 +391,5 @@ public sealed class ParticleSystem : Renderer
         return Vector4.Lerp(Colors[first].Vector, Colors[first + 1].Vector, at - first);
     }
 
-    protected internal override void Destroyed() => _mesh.DestroyNow();
+    protected internal override void Destroyed() => _meshes.Destroy();
 }

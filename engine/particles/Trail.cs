@@ -8,7 +8,7 @@ public sealed class Trail : Renderer
     private readonly record struct Point(Vector3 Position, double Time);
 
     private readonly List<Point> _points = [];
-    private readonly Mesh _mesh = new();
+    private readonly ViewMeshes _meshes = new();
     private Vertex[] _vertices = [];
     private uint[] _indices = [];
 
@@ -61,11 +61,12 @@ public sealed class Trail : Renderer
     {
         if (_points.Count < 2 || !camera.Sees(Bounds))
             return;
-        Build(camera.Object.Position);
-        AddParts(list, _mesh, Matrix4x4.Identity, Object.Position, -1);
+        var mesh = _meshes.For(list);
+        Build(camera.Object.Position, mesh);
+        AddParts(list, mesh, Matrix4x4.Identity, Object.Position, -1);
     }
 
-    private void Build(Vector3 eye)
+    private void Build(Vector3 eye, Mesh mesh)
     {
         var count = _points.Count;
         if (_vertices.Length < count * 2)
@@ -88,8 +89,8 @@ public sealed class Trail : Renderer
             (_indices[at], _indices[at + 1], _indices[at + 2]) = (first, first + 1, first + 3);
             (_indices[at + 3], _indices[at + 4], _indices[at + 5]) = (first, first + 3, first + 2);
         }
-        _mesh.Set(_vertices.AsSpan(0, count * 2), _indices.AsSpan(0, (count - 1) * 6));
+        mesh.Set(_vertices.AsSpan(0, count * 2), _indices.AsSpan(0, (count - 1) * 6));
     }
 
-    protected internal override void Destroyed() => _mesh.DestroyNow();
+    protected internal override void Destroyed() => _meshes.Destroy();
 }

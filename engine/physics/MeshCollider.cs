@@ -9,7 +9,7 @@ namespace Engine;
 /// </summary>
 public sealed class MeshCollider : Collider
 {
-    // Sorting a whole map takes some frames' time, so a worker does it; only a ray that comes too early waits.
+    // Sorting a whole map takes some frames' time, so a worker does it, and the load of a scene waits for that.
     private static readonly ConditionalWeakTable<Mesh, Triangles> Known = [];
 
     private Mesh? _mesh;
@@ -40,7 +40,9 @@ public sealed class MeshCollider : Collider
             if (new Bounds(vertex.Position, Vector3.Zero) is { IsFinite: true } corner)
                 bounds = bounds?.With(corner) ?? corner;
         }
-        return new Triangles(bounds ?? default, Task.Run(() => new TriangleTree(vertices, corners)));
+        var sorting = Task.Run(() => new TriangleTree(vertices, corners));
+        Preparation.Add(sorting);
+        return new Triangles(bounds ?? default, sorting);
     }
 
     internal override Bounds Place()

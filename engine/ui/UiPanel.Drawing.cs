@@ -263,6 +263,9 @@ public sealed partial class UiPanel
     {
         public void Collect(Camera camera, DrawList list)
         {
+            // Widgets throw no shadows.
+            if (camera.Replacement != null)
+                return;
             foreach (var panel in Panels)
             {
                 if ((camera.CullingMask & (1 << panel.Object.Layer)) == 0)

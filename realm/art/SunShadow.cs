@@ -20,6 +20,9 @@ public sealed class SunShadow : Component
 
     public int Pixels { get; set; } = 2048;
 
+    /// <summary>Who throws shadows: a bit for each layer.</summary>
+    public int Casters { get; set; } = ~((1 << Ground.Layer) | (1 << Effects.Layer));
+
     protected override void Started()
     {
         var eye = new SceneObject("sun", Object);
@@ -27,7 +30,7 @@ public sealed class SunShadow : Component
         _camera.Depth = -10;
         (_camera.Orthographic, _camera.OrthographicSize, _camera.Near, _camera.Far) = (true, Reach, Near, Far);
         (_camera.ClearMode, _camera.Background) = (CameraClear.Color, Color.White);
-        _camera.CullingMask = ~((1 << Ground.Layer) | (1 << Effects.Layer));
+        _camera.CullingMask = Casters;
         _camera.Replacement = Shader.Find("genShadow");
         _camera.Target = new RenderTexture(Pixels, Pixels, "shadow", samples: 1);
         Shader.SetGlobal("_showShadow", 1);

@@ -52,12 +52,12 @@ public static partial class LuaUtil
         Do(32, static value => WindowMananger.getInstance().curScreenWidth = value.ToInt);
         Do(33, static value => WindowMananger.getInstance().curScreenHeight = value.ToInt);
         Answer(50, static value => ShaderMananger.getInstance().getObject(value.Text));
-        Do(51, static value => PostEffectManager.changePPL(value["cameraGo"].As<SceneObject>(), value["trigger"].As<SceneObject>(), value["layer"].Int));
-        Do(52, static value => PostEffectManager.changePPV(value["isGlobal"].Bool, value["weight"].Float, value["priority"].Float, value["blendDistance"].Float));
-        Do(53, static value => PostEffectManager.enablePPV(value.Bool));
-        Do(54, static value => PostEffectManager.changePPPF(value.As<EngineObject>()));
-        Do(55, static value => PostEffectManager.changePPPFData(value.Table));
-        Do(56, static value => PostEffectManager.setPostRender(value.Table));
+        Do(51, static value => PostEffectManager.getInstance().changePPL(value["cameraGo"].As<SceneObject>(), value["trigger"].As<SceneObject>(), value["layer"].Int));
+        Do(52, static value => PostEffectManager.getInstance().changePPV(value["isGlobal"].Bool, value["weight"].Float, value["priority"].Float, value["blendDistance"].Float));
+        Do(53, static value => PostEffectManager.getInstance().enablePPV(value.Bool));
+        Do(54, static value => PostEffectManager.getInstance().changePPPF(value.As<EngineObject>()));
+        Do(55, static value => PostEffectManager.getInstance().changePPPFData(value.Table));
+        Do(56, static value => PostEffectManager.getInstance().setPostRender(value.Table));
         Do(60, static value => Loop.RunsInBackground = value.Bool);
         Do(61, static _ => Loop.RequestQuit());
     }

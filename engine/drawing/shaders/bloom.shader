@@ -3,6 +3,8 @@
 #property _MainTex texture white
 #property _BlurTex texture black
 #property _colorThreshold color 0.5 0.5 0.5 1
+#property _softKnee float 0
+#property _clamp float 1
 #property _offsets vector 0 1 0 0
 #property _bloomColor color 1 1 1 1
 #property _bloomFactor float 0.5
@@ -10,10 +12,16 @@
 #fragment
 uniform sampler2D _MainTex;
 uniform vec4 _colorThreshold;
+uniform float _softKnee;
+uniform float _clamp;
 
 void main()
 {
-    result = vec4(max(texture(_MainTex, vUv).rgb - _colorThreshold.rgb, vec3(0.0)), 1.0);
+    vec3 above = min(texture(_MainTex, vUv).rgb, vec3(_clamp)) - _colorThreshold.rgb;
+    // Those just below the threshold shine a little, too.
+    vec3 knee = _colorThreshold.rgb * _softKnee + 1e-4;
+    vec3 soft = clamp(above + knee, vec3(0.0), 2.0 * knee);
+    result = vec4(max(above, soft * soft / (4.0 * knee)) * step(vec3(0.0), above + knee), 1.0);
 }
 #pass
 #fragment

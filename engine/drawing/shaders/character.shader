@@ -4,6 +4,7 @@
 #shader Mav/MonsterShader
 #shader Mav/MonsterShader_UVMask
 #queue 2000
+#outline
 #property _Color color 1 1 1 1
 #property _MainTex texture white
 #property _RimColor color 1 0.97 0.9 1

@@ -17,6 +17,8 @@ layout(std140) uniform View
     vec4 skyTop;
     vec4 skyHorizon;
     vec4 lens;           // half width and height at distance 1, near, far
+    vec4 style;          // how far colours are worked up, softness of shadows, level of quality, darker corners
+    vec4 air;            // clouds
 };
 
 layout(std140) uniform Thing
@@ -31,7 +33,33 @@ uniform sampler2D _shadowTex;
 uniform mat4 shadowMatrix;
 
 vec3 toLinear(vec3 color) { return color * (color * (color * 0.305306011 + 0.682171111) + 0.012522878); }
-vec3 toScreen(vec3 color) { return max(1.055 * pow(max(color, vec3(0.0)), vec3(0.416666667)) - 0.055, vec3(0.0)); }
+
+// More strength in the colours, warm light, cool shade, and corners that lead the eye to the middle.
+vec3 graded(vec3 color)
+{
+    color = clamp(color, 0.0, 1.0);
+    float light = dot(color, vec3(0.299, 0.587, 0.114));
+    vec3 rich = clamp(mix(vec3(light), color, 1.1), 0.0, 1.0);
+    rich = mix(rich, rich * rich * (3.0 - 2.0 * rich), 0.3);
+    rich *= mix(vec3(0.93, 0.98, 1.06), vec3(1.05, 1.01, 0.94), smoothstep(0.15, 0.75, light));
+#ifndef VERTEX
+    float away = length(gl_FragCoord.xy * viewSize.zw - 0.5) * 1.25;
+    rich *= 1.0 - 0.25 * style.w * away * away * away;
+#endif
+    return mix(color, rich, style.x);
+}
+
+vec3 toScreen(vec3 color) { return graded(1.055 * pow(max(color, vec3(0.0)), vec3(0.416666667)) - 0.055); }
+
+float dice(vec2 cell) { return fract(sin(dot(cell, vec2(12.99, 78.23))) * 43758.55); }
+
+// Smooth hills and hollows between 0 and 1.
+float noise(vec2 place)
+{
+    vec2 cell = floor(place), part = place - cell;
+    part = part * part * (3.0 - 2.0 * part);
+    return mix(mix(dice(cell), dice(cell + vec2(1, 0)), part.x), mix(dice(cell + vec2(0, 1)), dice(cell + vec2(1, 1)), part.x), part.y);
+}
 
 #ifdef VERTEX
 
@@ -108,13 +136,18 @@ uniform sampler2D _Lightmap;
 // How much sunlight passes the thing that throws the shadow: soft at the edges, fading out at the border of its picture.
 float sunPassing(vec3 from)
 {
-    if (_showShadow < 0.5)
+    if (_showShadow < 0.5 || style.y < 0.5)
         return 1.0;
     vec3 place = (shadowMatrix * vec4(from, 1.0)).xyz;
     vec2 uv = place.xy * 0.5 + 0.5;
     vec2 border = smoothstep(vec2(0.0), vec2(0.04), uv) * smoothstep(vec2(0.0), vec2(0.04), 1.0 - uv);
     if (border.x * border.y <= 0.0)
         return 1.0;
+    if (style.y < 1.5)
+    {
+        vec2 near = texelFetch(_shadowTex, ivec2(uv * vec2(textureSize(_shadowTex, 0))), 0).rg;
+        return 1.0 - _shadowDark * border.x * border.y * step(near.r + near.g / 255.0 + 0.0008, place.z);
+    }
     // 4 x 4 pixels, those at the rim only as far as they reach into a square of 3 that moves smoothly.
     vec2 pixel = uv * vec2(textureSize(_shadowTex, 0)) - 0.5;
     vec2 part = fract(pixel);
@@ -135,14 +168,50 @@ vec3 ambientLight(vec3 normal)
     return normal.y > 0.0 ? mix(equatorLight.rgb, skyLight.rgb, normal.y) : mix(equatorLight.rgb, groundLight.rgb, -normal.y);
 }
 
-vec3 withFog(vec3 color)
+// Slow shade that the clouds draw over the land.
+float cloudPassing(vec3 from)
+{
+    if (style.z < 1.5 || air.x <= 0.0)
+        return 1.0;
+    vec2 place = from.xz * 0.045 + vec2(0.02, 0.013) * eye.w;
+    return 1.0 - 0.35 * air.x * smoothstep(0.5, 0.8, noise(place) * 0.75 + noise(place * 2.7) * 0.25);
+}
+
+// What is left of a colour after its way through the air, from 0 to 1.
+float clearness()
 {
     float distance = length(vPosition - eye.xyz);
     float clear = 1.0;
     if (fog.x == 1.0) clear = (fog.z - distance) / max(fog.z - fog.y, 0.001);
     else if (fog.x == 2.0) clear = exp(-fog.w * distance);
     else if (fog.x == 3.0) clear = exp(-fog.w * fog.w * distance * distance);
-    return mix(fogColor.rgb, color, clamp(clear, 0.0, 1.0));
+    return clamp(clear, 0.0, 1.0);
+}
+
+vec3 withFog(vec3 color) { return mix(fogColor.rgb, color, clearness()); }
+
+// How far away the solid thing behind this pixel is; only where the camera notes it.
+uniform sampler2D _CameraDepthTexture;
+float distanceBehind()
+{
+    float depth = texture(_CameraDepthTexture, gl_FragCoord.xy * viewSize.zw).r * 2.0 - 1.0;
+    return 2.0 * lens.z * lens.w / (lens.w + lens.z - depth * (lens.w - lens.z));
+}
+
+// Whom the camera follows; w is 0 without anybody.
+uniform vec4 _focus;
+
+// Opens a hole in what stands between the eye and the one whom it follows.
+void makeWay()
+{
+    if (_focus.w < 0.5)
+        return;
+    vec3 way = _focus.xyz - eye.xyz, here = vPosition - eye.xyz;
+    float far = length(way), along = dot(here, way) / max(far, 0.01);
+    float away = length(here - way * (along / max(far, 0.01)));
+    float shown = max(smoothstep(0.9, 2.4, away), smoothstep(far - 2.5, far - 1.0, along));
+    if (mix(0.15, 1.0, shown) < fract(dot(floor(gl_FragCoord.xy), vec2(0.7548777, 0.5698403))))
+        discard;
 }
 
 // The side that faces the eye, for surfaces that are seen from both.
@@ -170,7 +239,7 @@ vec3 litSurface(vec3 color)
     vec3 normal = facingNormal();
     vec3 light = ambientLight(normal);
     // A step off the surface, or it would shade itself.
-    float passing = sunPassing(vPosition + normal * 0.03);
+    float passing = sunPassing(vPosition + normal * 0.03) * cloudPassing(vPosition);
     if (lightmapPlace.x != 0.0)
         light = toLinear(texture(_Lightmap, vUv2 * lightmapPlace.xy + lightmapPlace.zw).rgb) * 2.0 * mix(1.0, passing, 0.7);
     else

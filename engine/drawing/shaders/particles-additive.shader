@@ -17,4 +17,5 @@ void main()
 {
     cutToPanel();
     result = texture(_MainTex, vUv) * _Color * vColor;
+    result.a *= clearness();
 }

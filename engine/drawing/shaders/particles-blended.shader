@@ -17,4 +17,7 @@ void main()
 {
     cutToPanel();
     result = texture(_MainTex, vUv) * _Color * vColor;
+    float clear = clearness();
+    if (clear < 1.0)
+        result.rgb = mix(toScreen(fogColor.rgb), result.rgb, clear);
 }

@@ -18,6 +18,9 @@ public class PictureTests
     {
         _window = Offscreen.Open(64, 64);
         _camera = Look("Main Camera");
+        // Plain colours, as they were set.
+        SceneLook.Grading = 0;
+        SceneLook.Clouds = 0;
     }
 
     [TearDown]

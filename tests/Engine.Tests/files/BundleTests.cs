@@ -200,6 +200,8 @@ public class BundleTests
         Assert.That(Scenes.All.Select(scene => scene.Name), Is.EqualTo(new[] { "Main", "map" }));
         Assert.That(Scenes.Find("map")!.Roots.Select(root => root.Name), Is.EqualTo(new[] { "tower", "ground" }));
         Assert.That(Marker.Alive, Is.EqualTo(2), "scene objects wake");
+        Assert.That(SceneLook.FogEnd, Is.EqualTo(5), "a scene keeps its own look");
+        Scenes.Active = Scenes.Find("map")!;
         Assert.That((SceneLook.FogEnd, SceneLook.Lightmaps.Single().Color!.Width), Is.EqualTo((77, 3)));
 
         Wait(bundle.LoadScene("map", additive: false)!);
