@@ -102,24 +102,20 @@ public class PictureEffectTests
         camera.Object.Position = new Vector3(0, 2, -6);
         camera.Object.LookAt(Vector3.Zero);
         camera.ClearMode = CameraClear.Color;
-        var floor = Plate(Vector3.Zero, new Vector3(90, 0, 0), new Vector3(20), "Mirror", Color.White);
-        // Its face is where the plate's front is.
-        var mirror = new SceneObject("mirror") { Position = Vector3.Zero };
-        mirror.Add<MeshRenderer>().Mesh = floor.Mesh;
-        mirror.Get<MeshRenderer>()!.SharedMaterials = floor.SharedMaterials;
-        mirror.Add<MirrorReflection>();
-        Plate(new Vector3(0, 2, 2), Vector3.Zero, new Vector3(4, 1.5f, 1), "Unlit/Transparent Colored", new Color(1, 0, 0));
-        Plate(new Vector3(0, -2, 2), Vector3.Zero, new Vector3(9), "Unlit/Transparent Colored", new Color(0, 0, 1));
+        var mirror = Plate(0, 1, "Mirror", Color.White);
+        mirror.Object.Add<MirrorReflection>();
+        Plate(2, 1.5f, "Unlit/Transparent Colored", new Color(1, 0, 0));
+        Plate(-6, 9, "Unlit/Transparent Colored", new Color(0, 0, 1));
         Offscreen.Picture("mirror");
-        var seen = mirror.Get<MeshRenderer>()!.Materials[0]!.GetTexture("_ReflectionTex") as RenderTexture;
+        var seen = mirror.Materials[0]!.GetTexture("_ReflectionTex") as RenderTexture;
         var colors = seen!.Read();
         var all = Enumerable.Range(0, 256).Select(row => colors.GetPixel(128, row)).ToArray();
         Assert.That(all.Any(static color => color.R > 0.9f && color.B < 0.1f), "the red plate");
         Assert.That(all.All(static color => color.B < 0.5f), "nothing from below");
 
-        static MeshRenderer Plate(Vector3 place, Vector3 turn, Vector3 size, string shader, Color color)
+        static MeshRenderer Plate(float height, float size, string shader, Color color)
         {
-            var plate = new SceneObject("plate") { Position = place, Euler = turn, LocalScale = size }.Add<MeshRenderer>();
+            var plate = new SceneObject("plate") { Position = new Vector3(0, height, 2), LocalScale = new Vector3(size) }.Add<MeshRenderer>();
             plate.Mesh = Primitive.Mesh(PrimitiveKind.Quad);
             plate.SharedMaterials = [new Material(shader) { MainColor = color }];
             return plate;
