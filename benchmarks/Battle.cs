@@ -43,8 +43,8 @@ internal static class Battle
 
     private static void BuildMap()
     {
-        Mesh[] tall = [Scenery.Tree(1), Scenery.Tree(2), Scenery.Pine(1), Scenery.Pine(2)];
-        Mesh[] low = [Scenery.Rock(1), Scenery.Bush(1), Scenery.Bush(2), .. Enumerable.Range(0, 5).Select(Scenery.Grass)];
+        Mesh[] tall = [Plants.Tree(1), Plants.Tree(2), Plants.Pine(1), Plants.Pine(2)];
+        Mesh[] low = [Scenery.Rock(1), Plants.Bush(1), Plants.Bush(2), .. Enumerable.Range(0, 5).Select(static seed => Plants.Grass(seed))];
         for (var i = 0; i < 2000; i++)
         {
             var (x, z) = ((Dice.NextSingle() - 0.5f) * Land, (Dice.NextSingle() - 0.5f) * Land);
@@ -91,7 +91,7 @@ internal static class Battle
             var effect = (i % 6) switch
             {
                 0 => Effects.Fire(),
-                1 => Effects.Hit("hit"),
+                1 => CommonEffects.Hit("hit", Color.Hex(0xffd060), Color.Hex(0xff8a20)),
                 2 => Effects.Portal("portal", Color.Hex(0x60b0ff)),
                 3 => Effects.TapMarker("tap"),
                 4 => Effects.Appearance("appearance"),

@@ -3,7 +3,7 @@ using Engine;
 namespace Art;
 
 /// <summary>What happens to everybody, and pieces that many effects share.</summary>
-internal static class CommonEffects
+public static class CommonEffects
 {
     public static readonly Color Yellow = Color.Hex(0xffd850);
     public static readonly Color Orange = Color.Hex(0xff8a20);
