@@ -80,7 +80,7 @@ public class SkillEffectTests
     }
 
     private static SceneObject[] Shown =>
-        [.. Scenes.Active.Roots.SelectMany(static root => root.Descendants()).Where(static thing => thing.Name == "hit" && thing.ActiveInWorld)];
+        [.. Scenes.Active.Roots.SelectMany(static root => root.Descendants().Prepend(root)).Where(static thing => thing.Name == "hit" && thing.ActiveInWorld)];
 
     [TestCase("")]
     [TestCase("its owner goes while they load")]
