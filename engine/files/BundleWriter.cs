@@ -33,8 +33,8 @@ public sealed class BundleWriter
     {
         var named = _entries.Count;
         var list = new AssetWriter(PlaceOf);
-        var contents = new MemoryStream();
-        // The list grows while we walk it: an asset brings in what it uses.
+        var entries = new List<(string Kind, string Name, int Size, Task<byte[]> Packed)>();
+        // The list grows while we walk it: an asset brings in what it uses. Packing takes longest, and other threads do it.
         for (var i = 0; i < _entries.Count; i++)
         {
             var (asset, name) = _entries[i];
@@ -42,12 +42,16 @@ public sealed class BundleWriter
             var content = new AssetWriter(PlaceOf);
             codec.WriteAny(asset, content);
             var plain = content.ToArray();
-            var packed = Pack(plain);
-            list.Text(codec.Kind.Name);
+            entries.Add((codec.Kind.Name, name, plain.Length, Task.Run(() => Pack(plain))));
+        }
+        var contents = new MemoryStream();
+        foreach (var (kind, name, size, packed) in entries)
+        {
+            list.Text(kind);
             list.Text(name);
-            list.Int(packed.Length);
-            list.Int(plain.Length);
-            contents.Write(packed);
+            list.Int(packed.Result.Length);
+            list.Int(size);
+            contents.Write(packed.Result);
         }
 
         var file = new AssetWriter(PlaceOf);

@@ -86,7 +86,10 @@ public sealed record Beast
     /// <summary>Thorns along the back, moss on it, and tusks.</summary>
     public bool IsThorny { get; init; }
 
-    public static Beast Wolf { get; } = new() { Mane = Color.Hex(0x59626f) };
+    public static Beast Wolf { get; } = new()
+    {
+        Height = 0.82f, Length = 0.66f, Girth = 0.2f, Leg = 0.06f, Neck = new(0, 0.2f, 0.3f), Head = 0.16f, Muzzle = 0.2f, Ear = 0.16f, Tail = 0.5f, TailBush = 0.09f, Mane = Color.Hex(0x59626f),
+    };
 
     public static Beast Fox { get; } = new()
     {
@@ -297,11 +300,13 @@ public sealed record Beast
         clay.Ball(at + slope + new Vector3(0, Head * 0.1f, Head * 0.62f + Muzzle), new Vector3(Head * 0.2f, Head * 0.15f, Head * 0.14f), IsThorny ? Palette.Rose.Darker(0.2f) : Palette.Ink, On, 7, 5);
         foreach (var side in new[] { -1f, 1f })
         {
-            var eye = at + new Vector3(side * Head * 0.66f, Head * 0.2f, Head * 0.68f);
-            clay.Ball(eye, new Vector3(Head * 0.24f, Head * 0.28f, Head * 0.2f), Color.White, On, 8, 5);
-            clay.Ball(eye + new Vector3(side * Head * 0.06f, -Head * 0.01f, Head * 0.08f), new Vector3(Head * 0.19f, Head * 0.23f, Head * 0.15f), Eyes, On, 8, 5);
-            clay.Ball(eye + new Vector3(side * Head * 0.09f, 0, Head * 0.14f), new Vector3(Head * 0.11f, Head * 0.17f, Head * 0.11f), Palette.Ink, On, 7, 5);
-            clay.Ball(eye + new Vector3(side * Head * 0.09f, Head * 0.1f, Head * 0.21f), new Vector3(Head * 0.045f), Color.White, On, 5, 3);
+            // Set into the head, under a brow.
+            var eye = at + new Vector3(side * Head * 0.62f, Head * 0.2f, Head * 0.66f);
+            clay.Ball(eye, new Vector3(Head * 0.2f, Head * 0.23f, Head * 0.17f), IsThorny ? Palette.Ink : Color.White, On, 8, 5);
+            clay.Ball(eye + new Vector3(side * Head * 0.05f, -Head * 0.01f, Head * 0.07f), new Vector3(Head * 0.165f, Head * 0.2f, Head * 0.13f), Eyes, On, 8, 5);
+            clay.Ball(eye + new Vector3(side * Head * 0.08f, 0, Head * 0.115f), new Vector3(Head * 0.1f, Head * 0.15f, Head * 0.1f), Palette.Ink, On, 7, 5);
+            clay.Ball(eye + new Vector3(side * Head * 0.07f, Head * 0.08f, Head * 0.19f), new Vector3(Head * 0.04f), Color.White, On, 5, 3);
+            clay.Ball(eye + new Vector3(side * Head * 0.02f, Head * 0.2f, Head * 0.03f), new Vector3(Head * 0.27f, Head * (IsThorny ? 0.13f : 0.08f), Head * 0.2f), Coat.Darker(0.12f), On, 8, 4);
             var ear = at + new Vector3(side * Head * 0.52f, Head * 0.6f, -Head * 0.15f);
             var tip = ear + new Vector3(side * Ear * 0.35f, Ear, HasWings ? -Ear * 1.1f : -Ear * 0.1f);
             clay.Tube([new Ring(ear, Head * 0.3f, Head * 0.16f, HasWings ? Palette.Bone : Coat, On), new Ring(Vector3.Lerp(ear, tip, 0.45f), Head * 0.26f, Head * 0.12f, HasWings ? Palette.Bone : Coat, On), new Ring(tip, 0, 0, (HasWings ? Palette.Bone : Feet).Darker(0.1f), On)], 6);

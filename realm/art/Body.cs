@@ -34,7 +34,7 @@ internal sealed class Body(Sculptor clay, Figure figure)
                 Wild();
                 break;
             default:
-                Skirt(figure.Main, 0.59f, 0.19f);
+                Skirt(figure.Main, 0.59f, 0.19f * MathF.Max(figure.Bulk, 1));
                 Belt(figure.Second);
                 break;
         }
@@ -354,8 +354,8 @@ internal sealed class Body(Sculptor clay, Figure figure)
     /// <summary>Lies on the front, from the chest to the knees.</summary>
     private void Apron(Color color)
     {
-        var (waist, hem) = ((_isFemale ? 0.13f : 0.152f) * figure.Bulk, 0.215f);
-        (float Height, float Width, float Forward)[] rows = [(1.12f, 0.085f, waist * 0.96f), (0.97f, 0.1f, waist), (0.86f, 0.12f, waist * 0.99f), (0.74f, 0.14f, waist * 1.14f), (0.52f, 0.15f, hem)];
+        var (waist, hem) = ((_isFemale ? 0.146f : 0.152f) * figure.Bulk, 0.19f * MathF.Max(figure.Bulk, 1.04f));
+        (float Height, float Width, float Forward)[] rows = [(1.12f, 0.085f, waist * 0.92f), (0.97f, 0.1f, waist * 0.95f), (0.86f, 0.12f, waist * 0.96f), (0.74f, 0.14f, waist * 1.12f), (0.56f, 0.14f, hem)];
         for (var i = 0; i + 1 < rows.Length; i++)
         {
             var (high, low) = (rows[i], rows[i + 1]);
@@ -369,7 +369,7 @@ internal sealed class Body(Sculptor clay, Figure figure)
 
         // Round the body, seen from the front: its left is on the right.
         static Vector3 At((float Height, float Width, float Forward) row, float across) =>
-            new(-across * row.Width, row.Height, (row.Forward * (1 - (0.22f * across * across))) + 0.012f);
+            new(-across * row.Width, row.Height, (row.Forward * (1 - (0.3f * across * across))) + 0.012f);
     }
 
     private void StrawHat()

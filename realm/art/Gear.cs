@@ -52,7 +52,7 @@ public static class Gear
                 clay.Quad(a + inwards, d + inwards, c + inwards, b + inwards, cloth.Darker(0.4f), 0);
             }
         }
-        clay.Tube([new Ring(new Vector3(-0.15f, 0.11f, 0.1f), 0.045f, 0.045f, border, 0), new Ring(new Vector3(0, 0.12f, 0.02f), 0.055f, 0.055f, border, 0), new Ring(new Vector3(0.15f, 0.11f, 0.1f), 0.045f, 0.045f, border, 0)], 7);
+        clay.Tube([new Ring(new Vector3(-0.15f, 0.11f, 0.1f), 0.045f, 0.045f, border, 0), new Ring(new Vector3(0, 0.12f, 0.02f), 0.055f, 0.055f, border, 0), new Ring(new Vector3(0.15f, 0.11f, 0.1f), 0.045f, 0.045f, border, 0)], 7, Vector3.UnitZ);
         Show(new SceneObject("cloth", cloak), clay.ToMesh(name, 0.4f, 0.2f));
         return Animate(cloak, Swing(4, 3, 2), Swing(38, 8, 0.6f));
 

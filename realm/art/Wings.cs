@@ -43,14 +43,14 @@ public static class Wings
         clay.Tube([new Ring(Vector3.Zero, 0.05f * span, 0.05f * span, near, on), new Ring(arm * 0.6f, 0.055f * span, 0.055f * span, near, on), new Ring(arm, 0.025f * span, 0.025f * span, near, on)], 6, Vector3.UnitZ);
         for (var row = 0; row < 3; row++)
         {
-            const int Feathers = 9;
+            const int Feathers = 11;
             for (var i = 0; i < Feathers; i++)
             {
                 var part = (i + 1f) / Feathers;
-                var root = (arm * part) + new Vector3(0, 0, -0.012f * row * span);
+                var root = (arm * part) + new Vector3(0, 0, -0.02f * row * span);
                 var way = Vector3.Normalize(new Vector3(side * (0.1f + (part * part * 0.95f)), -1 + (part * part * 1.2f), -0.14f));
                 var length = span * float.Lerp(0.3f, 0.85f, part) * (1 - (row * 0.27f));
-                var across = Vector3.Normalize(Vector3.Cross(way, Vector3.UnitZ)) * span * 0.055f;
+                var across = Vector3.Normalize(Vector3.Cross(way, Vector3.UnitZ)) * span * 0.085f;
                 var (middle, tip, color) = (root + (way * length * 0.62f), root + (way * length), Color.Lerp(far, near, row * 0.45f).Lighter(i % 2 * 0.08f));
                 Both(root - (across * 0.5f), middle - across, tip, color);
                 Both(root - (across * 0.5f), tip, middle + across, color);

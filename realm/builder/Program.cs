@@ -14,6 +14,9 @@ try
         case ["pictures", var source, var files, var target]:
             MapPictures.Take(source, files, target);
             return 0;
+        case ["look", var picture, var action, .. var names]:
+            ModelPicture.Take(picture, int.Parse(action), names);
+            return 0;
         case ["package", var realm, var models, var maps, var target]:
             Package.Make(realm, models, maps, target);
             return 0;
@@ -30,6 +33,7 @@ try
                 builder models <target folder>                            what the art project makes by code
                 builder map <source.lua> <target folder>                  the files of one map
                 builder pictures <source.lua> <its files> <target folder> how players see that map
+                builder look <picture.png> <action> <model> ...           models side by side, in an action of theirs
                 builder package <realm folder> <models> <maps> <target>   everything, as the client finds it beside the program
                 builder check <scripts> <Client.dll>                      whether scripts ask for members that there are not
                 builder names <Client.dll> <target.lua>                   all that scripts can call, for their authors' editors

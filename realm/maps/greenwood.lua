@@ -81,8 +81,8 @@ return {
     npcs = { { id = 2004, x = -7.4, z = 6, dir = 270 } },
     monsters = {
         { id = 3002, x = -56, z = 2, r = 8, count = 3, again = 20 },
-        { id = 3001, x = -34, z = 47, r = 8, count = 6, again = 25 },
-        { id = 3001, x = 34, z = -47, r = 8, count = 6, again = 25 },
+        { id = 3001, x = -34, z = 42.5, r = 8, count = 6, again = 25 },
+        { id = 3001, x = 33, z = -41.5, r = 8, count = 6, again = 25 },
         { id = 3002, x = 26, z = 8, r = 8, count = 4, again = 25 },
         { id = 3003, x = -18, z = -42, r = 7, count = 3, again = 40 },
         { id = 3003, x = 14, z = 40, r = 5, count = 2, again = 40 },

@@ -158,7 +158,7 @@ public sealed class Furniture
     /// <summary>Bushes and rocks on the bank, and a dense wood behind it, coarser where nobody comes.</summary>
     private void PlantBeyondTheEdge()
     {
-        foreach (var (at, along) in new Outline(_land.Edge.Grown(0.9f), isClosed: true).Walk(1.9f))
+        foreach (var (at, along) in new Outline(_land.Edge.Grown(0.9f), isClosed: true).Walk(1.6f))
         {
             if (_land.PathDistance(at) > 0.9f && _land.IsOpen(at, 0.5f))
             {

@@ -62,7 +62,7 @@ public sealed class GroundShape(Land land, Table colors)
                 return;
             var first = (uint)shape.Vertices.Count;
             shape.Vertices.AddRange([Corner(corner + (from * step), 0), Corner(corner + (to * step), 0), Corner(corner + (to * step), Skirt), Corner(corner + (from * step), Skirt)]);
-            shape.Indices.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
+            shape.Indices.AddRange([first, first + 1, first + 2, first, first + 2, first + 3, first, first + 2, first + 1, first, first + 3, first + 2]);
         }
 
         Vector2 Outwards(Vector2 from, Vector2 to)

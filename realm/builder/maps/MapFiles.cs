@@ -22,6 +22,7 @@ public static class MapFiles
         Write($"{name}.ab", new MapScene(map).ToBundle());
         Write($"{name}_tex.ab", MapScene.Textures());
         var ways = WayFile.Make(map.Plan());
+        MapCheck.Run(map, ways);
         Write($"{name}.mpt", ways);
         Write($"world/{map.Name}.mpt", ways);
         var row = new SceneRow(map);

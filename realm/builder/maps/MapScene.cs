@@ -19,12 +19,15 @@ public sealed class MapScene
 
     // Metres around the map's square that share its fine lightmap; a coarse one covers all the land.
     private const float FineMargin = 12;
-    private const float FinePixelsPerMetre = 6.5f;
+    private const int FinePixels = 1152;
     private const int CoarsePixels = 512;
 
     // How dark shade makes things, and how much of what is above a point belongs to the thing itself.
     private const float ThingShade = 0.42f;
     private const float ThingSize = 1.3f;
+
+    // Behind the edge haze hides such shades soon.
+    private const float ShadedBeyond = 26;
 
     private readonly MapSource _source;
     private readonly Land _land;
@@ -44,7 +47,8 @@ public sealed class MapScene
         foreach (var mesh in still)
         {
             var shaded = mesh.Vertices.ToArray();
-            light.Shade(shaded, ThingShade, ThingSize);
+            if (_land.Edge.Distance(new Vector2(mesh.Bounds.Center.X, mesh.Bounds.Center.Z)) < ShadedBeyond)
+                light.Shade(shaded, ThingShade, ThingSize);
             Draw(new Mesh(shaded, [.. mesh.Indices]) { Name = mesh.Name }, Scenery.Material, 0);
         }
         DrawGround(light);
@@ -96,7 +100,7 @@ public sealed class MapScene
     private void DrawGround(BakedLight light)
     {
         var fine = (_land.Size / 2) + FineMargin;
-        SceneLook.Lightmaps = [new(Map((int)(2 * fine * FinePixelsPerMetre) / 4 * 4, fine)), new(Map(CoarsePixels, _land.Reach))];
+        SceneLook.Lightmaps = [new(Map(FinePixels, fine)), new(Map(CoarsePixels, _land.Reach))];
 
         var material = new Material("Terrain") { Name = "land", MainTexture = GroundPatterns.Paint(FirstPixels) };
         var ground = _shape.Pieces().Concat(_land.Terraces.Select(_shape.TerraceTop)).Select(mesh => Draw(mesh, material, GroundLayer)).ToList();
