@@ -18,7 +18,7 @@ local things = {
     { "bones", x = 37, z = -48, kind = 2 }, { "stores", x = 44.4, z = -44.5, kind = 3, dir = 200 },
 
     -- what is left of the old town
-    { "column", x = 11, z = 41, kind = 0 }, { "column", x = 20, z = 38.4, kind = 1 }, { "column", x = 1.5, z = 45, kind = 2, dir = 20 },
+    { "column", x = 7.6, z = 45, kind = 0 }, { "column", x = 20, z = 38.4, kind = 1 }, { "column", x = 1.5, z = 45, kind = 2, dir = 20 },
     { "ruin wall", { 4, 56 }, { 4, 68 }, { 12, 71.5 } }, { "ruin wall", { 31, 39 }, { 38, 45 } },
     { "column", x = 18.5, z = 51.5, kind = 0 }, { "column", x = 26, z = 51, kind = 1 }, { "column", x = 27.5, z = 58, kind = 0 }, { "runestone", x = 21.6, z = 58.6, dir = 255 },
     { "column", x = -0.5, z = -45, kind = 1 }, { "ruin wall", { -8, -50 }, { -3, -53 } }, { "runestone", x = -61.5, z = -31, dir = 20 },
@@ -40,8 +40,8 @@ for _, grove in ipairs {
     { -68, 22, 10 }, { -62, -16, 9 }, { -46, 24, 11 }, { -38, 10, 8 }, { -44, -32, 10 }, { -30, -56, 12 }, { -56, -50, 9 }, { -20, -16, 9 },
     { -16, 48, 8 }, { -14, 66, 11 }, { -56, 62, 9 }, { 8, 24, 8 }, { 28, 24, 10 }, { 22, -30, 8 }, { 6, -26, 8 }, { 10, -66, 10 }, { 44, -20, 8 }, { 36, 66, 11 }, { -2, -62, 7 }, { 40, -4, 7 },
 } do
-    things[#things + 1] = { "tree", x = grove[1], z = grove[2], r = grove[3], every = 5.6, size = 1.5 }
-    things[#things + 1] = { "pine", x = grove[1], z = grove[2], r = grove[3] + 1, every = 6, size = 1.5 }
+    things[#things + 1] = { "tree", x = grove[1], z = grove[2], r = grove[3], every = 4.5, size = 1.5 }
+    things[#things + 1] = { "pine", x = grove[1], z = grove[2], r = grove[3] + 1, every = 5, size = 1.5 }
 end
 
 return {
