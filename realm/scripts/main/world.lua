@@ -67,6 +67,7 @@ local function enter(message, _, body)
     Window.hide("Lua_SelectRoleWindow")
     Window.hide("LoginBgWindow")
     LuaUtil.setValue(126)
+    require("camera").start()
     MsgUtil.callFunc("CONFIG_LOADED")
 end
 

@@ -1,0 +1,17 @@
+-- What the player may do with the camera. How it stands at first, each map says itself.
+local camera = {}
+
+function camera.start()
+    local rig = CameraControl.Instance
+    -- Drag on the right half to turn and tilt it; two fingers or the mouse wheel bring it nearer.
+    MsgUtil.callFunc("TOUCH_CAN_TILTOPER", true)
+    MsgUtil.callFunc("TOUCH_CAN_FOVOPER", true)
+    rig:updateLimit(15, 65, 9999, 9999)
+    -- A wall pulls it in; then it need not look for another side by itself.
+    MsgUtil.callFunc("CAM_Hc_CanChangeDistance", true)
+    MsgUtil.callFunc("CAM_Hc_CheckClosestSwitch", false)
+    -- On a long walk it swings behind the hero, as high and as far away as the maps want it.
+    rig:setAutoToBackData(40, 17, 9999)
+end
+
+return camera
