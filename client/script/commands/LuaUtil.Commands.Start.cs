@@ -54,7 +54,7 @@ public static partial class LuaUtil
         Do(157, static value => ServerConfig.channel = value.Text);
         Answer(158, static value => AESClass.decodeSdkStrToJson(value.Text));
         Answer(159, static value => AESClass.decodeSdkStrToJson(
-            value.Table.ToPairs().ToDictionary(static entry => LuaText.Of(entry.Key), static entry => LuaText.Of(entry.Value))));
+            value.As<LuaTable>()?.ToPairs().ToDictionary(static entry => LuaText.Of(entry.Key), static entry => LuaText.Of(entry.Value))));
         Answer(160, static value => AESClass.randomKeyAndEncryContent(value.Text));
         Answer(161, static value => AESClass.getDecryptPhpContent(value.Text));
         Do(170, static value => Quality.AnisotropicFiltering = value.ToInt);

@@ -27,6 +27,8 @@ public class DispatchTests
         _server.Accept();
         foreach (var name in new[] { "1", "2", "ON_CHECK_PACK_FULL_WINDOW", "CONNECT_CLOSE" })
             MsgUtil.addEventListener(name, payload => _heard.Add(payload is ByteCode frame ? Encoding.ASCII.GetString(frame.getBody()) : $"{name} {payload}"));
+        // The scripts show this one where the player can read it.
+        MsgUtil.addEventListener("CONNECTION_TIPS", reason => _heard.Add($"\"{reason}\""));
         MsgUtil.addEventListener(EventsDefine.WIN_SHOW_HIDE, window =>
         {
             if (window is WinParam { data: MsgStruct toast })

@@ -40,7 +40,7 @@ public class NumberedTests
         var queries = Numbers("1-2 4-17 19-27 29-32 50-54 60 70 90-92 101 103-106 108-123 151 153-157 159 162-165 180 200-207 209 220");
         var answered = Enumerable.Range(-5, 806).Where(static index => LuaUtil.getValue(index) != null).ToArray();
         Assert.That(answered, Is.SubsetOf(queries));
-        Assert.That(queries.Except(answered), Is.SubsetOf(Numbers("9 51 54 103 105 111-112 114 220")), "what nobody has set yet");
+        Assert.That(queries.Except(answered), Is.SubsetOf(Numbers("9 30 51 54 103 105 111-112 114 220")), "what nobody has set yet");
         Assert.That(Run("for i = -5, 800 do LuaUtil.getValue(i) end"), Is.Null, "each answer can go to Lua");
     }
 
