@@ -103,7 +103,7 @@ public sealed class MapScene
         SceneLook.Lightmaps = [new(Map(FinePixels, fine)), new(Map(CoarsePixels, _land.Reach))];
 
         var material = new Material("Terrain") { Name = "land", MainTexture = GroundPatterns.Paint(FirstPixels) };
-        var ground = _shape.Pieces().Concat(_land.Terraces.Select(_shape.TerraceTop)).Select(mesh => Draw(mesh, material, GroundLayer)).ToList();
+        var ground = _shape.Pieces().Concat(_land.Terraces.Select(_shape.TerraceTop)).Select(mesh => Draw(mesh, material, 0)).ToList();
         foreach (var renderer in ground)
         {
             var corner = Vector3.Max(Vector3.Abs(renderer.Mesh!.Bounds.Min), Vector3.Abs(renderer.Mesh.Bounds.Max));

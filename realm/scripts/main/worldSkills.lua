@@ -16,7 +16,7 @@ return function(window, place)
         -- One word a line, or long names would not fit.
         local name = getConfigInLua(skillTable, id, "name"):gsub(" ", "\n")
         local made = ui.button(place, name, x, y, size, size, function() use(id) end, getConfigInLuaInt(skillTable, id, "skill_type") == anger and 11 or 10)
-        made.fontSize = 17
+        made.fontSize = math.floor(size / 6)
         return made
     end
 

@@ -33,8 +33,7 @@ public sealed class Tasks(Hero hero, Row table, List<TaskProgress> open, HashSet
 
     public void Got(int item, int amount) => Progress("get", item, amount);
 
-    /// <summary>Stands or does something once: "talk" to a person, "ride" a mount, "reach" a map.</summary>
-    public void Did(string what, int id) => Progress(what, id, 1);
+    public void Reached(int map) => Progress("reach", map, 1);
 
     public Proto51400325 List()
     {

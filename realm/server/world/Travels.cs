@@ -126,5 +126,6 @@ public sealed class Travels
             pixel_y = (int)hero.Place.Y,
             pixel_z = (int)hero.Place.Z,
         });
+        hero.Tasks.Reached(land.Id);
     }
 }
