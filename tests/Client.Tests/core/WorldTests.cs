@@ -39,8 +39,8 @@ public class WorldTests
             var world = GlobalVar.gameWorld!;
             GlobalVar.roleId = 7;
             MsgUtil.callFunc(EventsDefine.CONFIG_LOADED);
-            Assert.That(Heard(), Is.EqualTo("FIRST_ENTER_GAME, ADD_CHECK_CHAT_SOCKET 1, SCENE_LOADED_BEFORE"));
-            Assert.That((GlobalVar.isInGame, GlobalVar.notReconnect), Is.EqualTo((1, 1)));
+            Assert.That(Heard(), Is.EqualTo("FIRST_ENTER_GAME, ADD_CHECK_CHAT_SOCKET 1, SCENE_LOADED_BEFORE, SCENE_LOADED_ERROR 111500"), "no table names a scene");
+            Assert.That((GlobalVar.isInGame, GlobalVar.notReconnect), Is.EqualTo((1, 0)));
             Assert.That(FrameTimerManager.getInstance().hasFunction(world.onCheckThingDistance), Is.GreaterThanOrEqualTo(0));
 
             world.onSceneLoaded(3, false);
