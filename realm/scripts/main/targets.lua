@@ -38,7 +38,31 @@ function c_isTargetSuit(id, isAuto)
     return suits(world.alive[math.tointeger(tonumber(id))])
 end
 
--- Something was hit or tapped.
+-- Kinds of things, and what the role does on arrival, as the framework counts.
+local monster, villager = 3, 7
+local gather = 2
+
+-- The player taps something in the world: the role walks to villagers and talks, gathers, or has its next target. True when the tap
+-- means no place on the ground.
+function c_thingClick(thing)
+    local data = thing.data
+    local role = things:getThingById(GlobalVar.roleId)
+    if not role then
+        return false
+    elseif data.kind == villager then
+        WorldMapUtil.moveTo(me.data.scene_id, 0, 0, 0, data.roleId, villager, nil, 0)
+        return true
+    elseif data.kind == monster and data.isCollect then
+        role:moveTo(thing, WorldMapUtil.genArriveActionVo { type = gather, collectionId = data.roleId })
+        return true
+    elseif suits(world.alive[data.roleId]) then
+        world.select(data.roleId)
+        return true
+    end
+    return false
+end
+
+-- Something was hit.
 function c_hookCurMonsterTarget(id)
     local chosen = math.tointeger(tonumber(id))
     if chosen ~= 0 and chosen ~= me.selectedId then
