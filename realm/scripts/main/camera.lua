@@ -14,4 +14,9 @@ function camera.start()
     rig:setAutoToBackData(40, 17, 9999)
 end
 
+-- Maps name how near a player may come. Walls right behind the hero must bring it nearer still, or it would stand inside them.
+MsgUtil.addEventListener("SCENE_LOADED", function()
+    CameraControl.Instance:updateLimitDistance(2, 9999)
+end)
+
 return camera
