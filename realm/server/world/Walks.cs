@@ -9,7 +9,10 @@ namespace Server;
 public sealed class Walks
 {
     // What a hero may walk at once, after the line held his reports back: so many seconds of his speed.
-    private const float MostSeconds = 1.5f;
+    private const float MostSeconds = 3;
+
+    // Clocks differ a little, and a player must not pay for it.
+    private const float ClockSlack = 1.1f;
 
     // Of a jump: what he walked on until it began.
     private const float JumpSlack = 300;
@@ -82,7 +85,7 @@ public sealed class Walks
     {
         var most = hero.Speed * MostSeconds;
         var (left, time) = _credits.GetValueOrDefault(hero.Id, (most, _world.Now));
-        left = Math.Min(most, left + (hero.Speed * (_world.Now - time) / 1000f));
+        left = Math.Min(most, left + (hero.Speed * ClockSlack * (_world.Now - time) / 1000f));
         var from = hero.Place;
         foreach (var step in way)
         {

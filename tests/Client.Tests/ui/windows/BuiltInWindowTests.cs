@@ -58,6 +58,8 @@ public class BuiltInWindowTests
         Open(WindowDefine.TipsWindow, new TipsData { type = 2 - type, hideClose = !hideClose });
         Open(WindowDefine.TipsWindow, question);
         _client.Run(static () => AllIn<UiSprite>(WindowDefine.TipsWindow).All(static sprite => sprite.Data != null));
+        // A new question takes no press at first.
+        _client.Run(static () => false, 0.4f);
 
         var widget = AllIn<UiLabel>(WindowDefine.TipsWindow).FirstOrDefault(label => label.Text == button)
             ?? (UiWidget?)AllIn<UiSprite>(WindowDefine.TipsWindow).FirstOrDefault(sprite => sprite.Sprite == button);
