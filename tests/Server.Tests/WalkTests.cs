@@ -38,6 +38,20 @@ public class WalkTests
     }
 
     [Test]
+    public void Reports_may_run_ahead_of_the_walk()
+    {
+        using var realm = new TestRealm();
+        using var anna = realm.Join("Anna");
+        // Each one begins where she is and tells more than she walks until the next.
+        for (var x = 0; x < 2400; x += 480)
+        {
+            anna.Walk((x + 700, 0));
+            Assert.That(anna.Hear<Proto50400109>().error_coord.pixel_x, Is.Zero, $"at {x}");
+            anna.TryHear<Proto50999999>(seconds: 1);
+        }
+    }
+
+    [Test]
     public void An_exit_leads_to_the_other_map()
     {
         using var realm = new TestRealm();

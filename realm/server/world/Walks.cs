@@ -9,7 +9,7 @@ namespace Server;
 public sealed class Walks
 {
     // What a hero may walk at once, after the line held his reports back: so many seconds of his speed.
-    private const float MostSeconds = 3;
+    private const float MostSeconds = 1.5f;
 
     // Clocks differ a little, and a player must not pay for it.
     private const float ClockSlack = 1.1f;
@@ -85,7 +85,8 @@ public sealed class Walks
     {
         var most = hero.Speed * MostSeconds;
         var (left, time) = _credits.GetValueOrDefault(hero.Id, (most, _world.Now));
-        left = Math.Min(most, left + (hero.Speed * ClockSlack * (_world.Now - time) / 1000f));
+        // What he has reported before and not walked yet lies on this way, too.
+        left = Math.Min(most, left + hero.LeftToWalk + (hero.Speed * ClockSlack * (_world.Now - time) / 1000f));
         var from = hero.Place;
         foreach (var step in way)
         {
