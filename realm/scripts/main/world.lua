@@ -72,6 +72,7 @@ local function enter(message, _, body)
 end
 
 local function changeMap(message)
+    Window.hide("Lua_TalkWindow")
     me.data.scene_id, world.alive = message.scene_id, {}
     me.data.px, me.data.py, me.data.pz = message.pixel_x, message.pixel_y, message.pixel_z
     MsgUtil.callFunc("SCENE_CHANGE")
