@@ -18,9 +18,6 @@ public static class WalkableGround
     // Corners nearer to each other become one; the finest detail of a way.
     private const double Grain = 5;
 
-    // How far the ground may lie above or below its triangle, in metres.
-    private const float HeightError = 0.04f;
-
     // Everywhere there is a point every so many map units, so that triangles stay round and the costs of ways true; finer ones where the ground bends.
     private const int WidestStep = 800;
     private const int FinestStep = 100;
@@ -28,11 +25,13 @@ public static class WalkableGround
     // More than this share of an area behind an obstacle is a mistake, less is a yard.
     private const double LostShare = 0.2;
 
-    public static Triangulation Cut(GroundArea area, Func<Vector2, float> height, int number)
+    /// <param name="heightError">How far the ground may lie above or below its triangle, in metres.</param>
+    /// <param name="number">Of the area, to name it in an error.</param>
+    public static Triangulation Cut(GroundArea area, Func<Vector2, float> height, float heightError, int number)
     {
-        var ground = new Triangulation(Follow(Free(area, number), height));
+        var ground = new Triangulation(Follow(Free(area, number), height, heightError));
         for (var step = WidestStep; step >= FinestStep; step /= 2)
-            AddPoints(ground, height, step);
+            AddPoints(ground, height, heightError, step);
         return ground;
     }
 
@@ -64,7 +63,7 @@ public static class WalkableGround
     }
 
     // More corners along the outline where the ground below it bends.
-    private static Polygon Follow(Polygon free, Func<Vector2, float> height)
+    private static Polygon Follow(Polygon free, Func<Vector2, float> height, float heightError)
     {
         return new Polygon(Ring(free.Shell), [.. free.Holes.Select(Ring)]);
 
@@ -96,7 +95,7 @@ public static class WalkableGround
             var (start, end) = (Metres(from), Metres(to));
             for (var share = 0.25f; share < 1; share += 0.25f)
             {
-                if (MathF.Abs(height(Vector2.Lerp(start, end, share)) - float.Lerp(height(start), height(end), share)) > HeightError)
+                if (MathF.Abs(height(Vector2.Lerp(start, end, share)) - float.Lerp(height(start), height(end), share)) > heightError)
                     return true;
             }
             return false;
@@ -105,7 +104,7 @@ public static class WalkableGround
         static Vector2 Metres(Coordinate at) => new((float)(at.X / MapUnits), (float)(at.Y / MapUnits));
     }
 
-    private static void AddPoints(Triangulation ground, Func<Vector2, float> height, int step)
+    private static void AddPoints(Triangulation ground, Func<Vector2, float> height, float heightError, int step)
     {
         // A point changes the triangles around it, so each pass takes one point a triangle, until none is missing.
         for (var isAdding = true; isAdding;)
@@ -113,7 +112,7 @@ public static class WalkableGround
             isAdding = false;
             foreach (var triangle in ground.Triangles())
             {
-                if (ground.Has(triangle) && Missing(ground, triangle, height, step) is { } point)
+                if (ground.Has(triangle) && Missing(ground, triangle, height, heightError, step) is { } point)
                 {
                     ground.Insert(point, triangle);
                     isAdding = true;
@@ -123,12 +122,13 @@ public static class WalkableGround
     }
 
     // The point of the grid within a triangle that is most needed.
-    private static GroundPoint? Missing(Triangulation ground, (GroundPoint A, GroundPoint B, GroundPoint C) triangle, Func<Vector2, float> height, int step)
+    private static GroundPoint? Missing(
+        Triangulation ground, (GroundPoint A, GroundPoint B, GroundPoint C) triangle, Func<Vector2, float> height, float heightError, int step)
     {
         var (a, b, c) = triangle;
         double size = GroundPoint.Cross(a, b, c);
         float heightA = Height(a), heightB = Height(b), heightC = Height(c);
-        var worst = step == WidestStep ? -1 : HeightError;
+        var worst = step == WidestStep ? -1 : heightError;
         GroundPoint? found = null;
         for (var x = Up(Math.Min(a.X, Math.Min(b.X, c.X))); x <= Math.Max(a.X, Math.Max(b.X, c.X)); x += step)
         {

@@ -9,10 +9,15 @@ public static class WayFile
     private const byte Version = 2;
     private const float MapUnits = 100;
 
+    // How far the ground may lie above or below its triangles, in metres: as little as the file has room for.
+    private static readonly float[] HeightErrors = [0.04f, 0.08f, 0.16f, 0.32f];
+
     /// <summary>An <see cref="InvalidDataException"/> names the place where the plan is impossible.</summary>
     public static byte[] Make(GroundPlan plan)
     {
-        var areas = plan.Areas.Select((area, i) => WalkableGround.Cut(area, plan.Height, i + 1)).ToList();
+        var areas = HeightErrors.Select(error => plan.Areas.Select((area, i) => WalkableGround.Cut(area, plan.Height, error, i + 1)).ToList())
+            .FirstOrDefault(static areas => areas.Sum(static area => area.Triangles().Count) <= short.MaxValue)
+            ?? throw new InvalidDataException("The map's ground is too large or too rough for a way file.");
         var file = new MemoryStream();
         using var writer = new BinaryWriter(file);
         Write(writer, areas, plan.Height);
@@ -27,8 +32,6 @@ public static class WayFile
         var triangles = areas.SelectMany((area, i) => area.Triangles().Select(triangle => (Area: i, Corners: new[] { triangle.A, triangle.C, triangle.B }))).ToList();
         // Areas may touch, and have vertices of their own even there.
         var vertices = triangles.SelectMany(triangle => triangle.Corners.Select(corner => (triangle.Area, corner))).Distinct().ToList();
-        if (Math.Max(vertices.Count, triangles.Count) > short.MaxValue)
-            throw new InvalidDataException($"The map's ground needs {triangles.Count} triangles; a way file holds {short.MaxValue}.");
 
         var vertexIndices = vertices.Index().ToDictionary(vertex => vertex.Item, vertex => vertex.Index);
         var positions = vertices.ConvertAll(vertex => Position(vertex.corner));
