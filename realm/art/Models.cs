@@ -54,8 +54,8 @@ public static class Models
         yield return Model("cloak_green", static name => Gear.Cloak(name, Palette.Moss, Palette.Cream));
         yield return Model("helmet", Gear.Helmet);
         yield return Model("shield", Gear.Shield);
-        yield return Model("chimney", Effects.Chimney);
-        yield return Model("fireflies", Effects.Fireflies);
+        yield return MapEffect("chimney", Effects.Chimney);
+        yield return MapEffect("fireflies", Effects.Fireflies);
         yield return Model("loading_model", LoadingRunner);
         yield return Model("fire", static _ => Effects.Fire());
         yield return Model("dimiantexiao", Effects.TapMarker);
@@ -73,6 +73,8 @@ public static class Models
     }
 
     private static (string, string, Func<EngineObject>) Model(string name, Func<string, SceneObject> make) => ($"model/{name}.ab", name, () => make(name));
+
+    private static (string, string, Func<EngineObject>) MapEffect(string name, Func<string, SceneObject> make) => ($"effects/scsEffects/{name}.ab", name, () => make(name));
 
     private static (string, string, Func<EngineObject>) Mount(string name, Func<string, SceneObject> make) => ($"mounts/{name}.ab", name, () => make(name));
 
