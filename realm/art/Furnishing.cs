@@ -8,7 +8,8 @@ namespace Art;
 /// <param name="HidesView">Whether the camera comes nearer when it stands in between.</param>
 /// <param name="Length">Of one piece, for what stands in lines.</param>
 /// <param name="Floats">It lies on water where there is some.</param>
-public sealed record Furnishing(Func<int, Mesh> Make, int Variants = 1, bool Blocks = true, bool HidesView = false, float Length = 0, bool Floats = false)
+/// <param name="Sways">How far its top moves in the wind, from 0 to 1.</param>
+public sealed record Furnishing(Func<int, Mesh> Make, int Variants = 1, bool Blocks = true, bool HidesView = false, float Length = 0, bool Floats = false, float Sways = 0)
 {
     private static readonly Color[] Roofs = [Color.Hex(0xd0644a), Color.Hex(0x5c86b8), Color.Hex(0x7b9a4e), Color.Hex(0xc08a3e), Color.Hex(0x8d6bb0)];
     private static readonly Color[] Blossoms = [Color.Hex(0xf3b6c6), Color.Hex(0xf0e3ea), Color.Hex(0xe99a4a)];
@@ -37,22 +38,22 @@ public sealed record Furnishing(Func<int, Mesh> Make, int Variants = 1, bool Blo
         ["field wall"] = new(Village.FieldWall, 4, Length: 1.9f),
 
         // what grows and lies around
-        ["tree"] = new(static kind => Plants.Tree(kind, 1), 6),
-        ["blossom"] = new(static kind => Plants.Tree(kind + 3, 1, Blossoms[kind]), Blossoms.Length),
-        ["pine"] = new(static kind => Plants.Pine(kind, 1), 5),
-        ["bush"] = new(static kind => Plants.Bush(kind, 1), 5),
+        ["tree"] = new(static kind => Plants.Tree(kind, 1), 6, Sways: 0.14f),
+        ["blossom"] = new(static kind => Plants.Tree(kind + 3, 1, Blossoms[kind]), Blossoms.Length, Sways: 0.14f),
+        ["pine"] = new(static kind => Plants.Pine(kind, 1), 5, Sways: 0.1f),
+        ["bush"] = new(static kind => Plants.Bush(kind, 1), 5, Sways: 0.08f),
         ["rock"] = new(Scenery.Rock, 6),
         ["boulder"] = new(Wilds.Boulder, 5, HidesView: true),
         ["stump"] = new(Wilds.Stump, 2),
         ["trunk"] = new(Wilds.Trunk, 2),
         ["mushrooms"] = new(Wilds.Mushrooms, 6),
-        ["fern"] = new(Wilds.Fern, 4, Blocks: false),
-        ["grass"] = new(static kind => Plants.Grass((kind * 3) + 1, 1), 8, Blocks: false),
-        ["flowers"] = new(static kind => Plants.Grass(kind * 3, 1), 12, Blocks: false),
-        ["reeds"] = new(Wilds.Reeds, 4, Blocks: false),
+        ["fern"] = new(Wilds.Fern, 4, Blocks: false, Sways: 0.12f),
+        ["grass"] = new(static kind => Plants.Grass((kind * 3) + 1, 1), 8, Blocks: false, Sways: 0.2f),
+        ["flowers"] = new(static kind => Plants.Grass(kind * 3, 1), 12, Blocks: false, Sways: 0.2f),
+        ["reeds"] = new(Wilds.Reeds, 4, Blocks: false, Sways: 0.3f),
         ["lilies"] = new(Wilds.Lilies, 4, Blocks: false, Floats: true),
-        ["far tree"] = new(static kind => Plants.Tree(kind, 2), 4),
-        ["far pine"] = new(static kind => Plants.Pine(kind, 2), 4),
+        ["far tree"] = new(static kind => Plants.Tree(kind, 2), 4, Sways: 0.12f),
+        ["far pine"] = new(static kind => Plants.Pine(kind, 2), 4, Sways: 0.08f),
 
         // old walls and goblins
         ["cliff"] = new(Wilds.Cliff, 5, Length: 1.2f),

@@ -22,6 +22,8 @@ public static class MapPictures
             ?? throw new InvalidDataException($"{name}.ab holds no scene {map.Name}.");
         while (!scene.IsDone)
             Loop.Frame();
+        // Its look is what the cameras see.
+        Scenes.Active = Scenes.Find(map.Name)!;
         BringTextures(map.Name, Bundle.LoadNow(File.ReadAllBytes(name + "_tex.ab"))!);
 
         var camera = new SceneObject("Main Camera").Add<Camera>();

@@ -32,6 +32,8 @@ public sealed class MapScene
     private readonly MapSource _source;
     private readonly Land _land;
     private readonly GroundShape _shape;
+    // It sways, and gives way where it hides the hero.
+    private readonly Material _things = new("Plant") { Name = "things" };
     private readonly SceneObject _model = new("model");
     private readonly SceneObject _collider = new("collider") { Layer = WallLayer };
     private readonly SceneObject _ground = new("ground") { Layer = GroundLayer };
@@ -49,7 +51,7 @@ public sealed class MapScene
             var shaded = mesh.Vertices.ToArray();
             if (_land.Edge.Distance(new Vector2(mesh.Bounds.Center.X, mesh.Bounds.Center.Z)) < ShadedBeyond)
                 light.Shade(shaded, ThingShade, ThingSize);
-            Draw(new Mesh(shaded, [.. mesh.Indices]) { Name = mesh.Name }, Scenery.Material, 0);
+            Draw(new Mesh(shaded, [.. mesh.Indices]) { Name = mesh.Name }, _things, 0);
         }
         DrawGround(light);
         DrawWater();
@@ -194,7 +196,16 @@ public sealed class MapScene
         {
             var first = (uint)vertices.Count;
             foreach (var vertex in thing.Mesh.Vertices)
-                vertices.Add(vertex with { Position = Vector3.Transform(vertex.Position, thing.World), Normal = Vector3.Normalize(Vector3.TransformNormal(vertex.Normal, thing.World)) });
+            {
+                // The wind moves corners as far as they are transparent: tops most, feet not at all.
+                var part = Math.Clamp(vertex.Position.Y / thing.Mesh.Bounds.Max.Y, 0, 1);
+                vertices.Add(vertex with
+                {
+                    Position = Vector3.Transform(vertex.Position, thing.World),
+                    Normal = Vector3.Normalize(Vector3.TransformNormal(vertex.Normal, thing.World)),
+                    Color = Vertex.Pack(Vertex.Unpack(vertex.Color) with { A = 1 - (thing.Kind.Sways * part * part) }),
+                });
+            }
             foreach (var index in thing.Mesh.Indices)
                 indices.Add(first + index);
         }
