@@ -106,8 +106,6 @@ public sealed class LoadedModel(string owner)
 
     public string? Url => _file.Url;
 
-    public bool IsLoading => _file.IsLoading;
-
     public BekLoadParam? Bundle => _file.Resource as BekLoadParam;
 
     /// <param name="most">Copies that may be in use at once; -1 for any number. One too many counts as failed.</param>

@@ -41,9 +41,6 @@ public sealed class Outline
         Vector2 Point(int i) => points[isClosed ? (i + points.Length) % points.Length : Math.Clamp(i, 0, points.Length - 1)];
     }
 
-    public static Outline Circle(Vector2 middle, float radius, int corners = 24) => new(
-        [.. Enumerable.Range(0, corners).Select(i => middle + (radius * Direction(MathF.Tau * i / corners)))], isClosed: true);
-
     public static Vector2 Direction(float radians) => new(MathF.Cos(radians), MathF.Sin(radians));
 
     /// <summary>How far it is to the line; negative within a closed one. Only a lower limit where the line is farther away than asked for.</summary>
