@@ -29,6 +29,20 @@ public sealed partial class LocalServer : IDisposable
     /// <summary>Where it listens. Waits for it to start, which it does while the window opens.</summary>
     public (int Game, int Web) Ports => _ports ??= ReadPorts();
 
+    /// <summary>Turns the clock of a server that runs by hand, and returns when that time has passed there. Does nothing for a dead one.</summary>
+    public void Advance(int milliseconds)
+    {
+        _ = Ports;
+        lock (_starting)
+        {
+            if (_isOver || _process.HasExited)
+                return;
+            _process.StandardInput.WriteLine(milliseconds);
+            _process.StandardInput.Flush();
+            _process.StandardOutput.ReadLine();
+        }
+    }
+
     private Process Start(string arguments)
     {
         var program = Path.Combine(AppContext.BaseDirectory, "server", "Server.dll");

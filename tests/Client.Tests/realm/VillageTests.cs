@@ -1,4 +1,4 @@
-using Engine;
+using System.Numerics;
 
 namespace Client.Tests;
 
@@ -7,21 +7,20 @@ namespace Client.Tests;
 public class VillageTests
 {
     [Test]
-    public void Play_leads_into_the_village()
+    public void A_hero_walks_through_the_village_and_the_server_agrees()
     {
         using var visitor = new Visitor();
-        visitor.See("Dawnhaven");
-        visitor.Fill("Anna");
-        visitor.Click("Enter");
-        visitor.See("A new hero");
-        visitor.Fill("Anna");
-        visitor.Click("Create");
-        visitor.See("Your heroes");
-        visitor.Click("Play");
-        visitor.See("1  Anna");
+        var role = visitor.Play("Anna");
         visitor.Frames(100);
         visitor.Picture("village");
-        Assert.That(ThingUtil.instance.getRole()?.avatar, Is.Not.Null);
+        var start = role.currentPoint;
+        foreach (var away in new Vector3[] { new(900, 0, 0), new(0, 0, 500), default })
+        {
+            role.moveTo(start + away, null);
+            visitor.Until(() => Vector3.Distance(role.currentPoint with { Y = 0 }, (start + away) with { Y = 0 }) < 1);
+        }
+        visitor.Frames(50);
+        Assert.That(Vector3.Distance(role.currentPoint, start), Is.LessThan(1), "it stays there");
         Assert.That(visitor.Errors, Is.Empty);
     }
 }

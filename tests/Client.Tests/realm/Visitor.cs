@@ -5,17 +5,19 @@ using Game;
 namespace Client.Tests;
 
 /// <summary>
-/// Somebody who sits before the window of the whole game: reads what stands there, clicks on it, types. The clock is his, so that
-/// nothing is late on a slow machine; the server is a real one.
+/// Somebody who sits before the window of the whole game: reads what stands there, clicks on it, types. The clock is his, also that
+/// of the real server, so that an hour passes in a minute and nothing is late on a slow machine.
 /// </summary>
 internal sealed class Visitor : IDisposable
 {
     private const double StepSeconds = 0.02;
+    private const double ServerStepSeconds = 0.05;
 
     private readonly string _home;
     private readonly bool _isGuest;
     private readonly GameWindow _window;
     private double _now;
+    private double _serverNow;
 
     /// <param name="home">What was kept there at the last start is there again; whoever names a folder also deletes it.</param>
     public Visitor(int width = 720, int height = 1440, string? home = null)
@@ -45,7 +47,7 @@ internal sealed class Visitor : IDisposable
     public LocalServer Server { get; private set; }
 
     /// <summary>With the accounts of the last one, at the same places if they are given.</summary>
-    public LocalServer StartServer(int game = 0, int web = 0) => Server = new LocalServer($"--game {game} --web {web} --data \"{Path.Combine(_home, "accounts")}\"");
+    public LocalServer StartServer(int game = 0, int web = 0) => Server = new LocalServer($"--game {game} --web {web} --data \"{Path.Combine(_home, "accounts")}\" --clock hand");
 
     public void Frames(int count)
     {
@@ -53,12 +55,16 @@ internal sealed class Visitor : IDisposable
             Frame();
     }
 
-    /// <param name="rest">Milliseconds: the server and the threads that read files live in real time.</param>
+    /// <param name="rest">Milliseconds: lines to the server and the threads that read files live in real time.</param>
     private void Frame(int rest = 1)
     {
         _now += StepSeconds;
         Loop.Frame();
         Thread.Sleep(rest);
+        if (_now - _serverNow < ServerStepSeconds)
+            return;
+        _serverNow += ServerStepSeconds;
+        Server.Advance((int)(ServerStepSeconds * 1000));
     }
 
     public void Until(Func<bool> holds, float seconds = 30) => Assert.That(Waits(holds, seconds), "it has not come to that");
@@ -101,6 +107,27 @@ internal sealed class Visitor : IDisposable
         Input.Click(new Vector2(point.X, point.Y));
         Frames(5);
     }
+
+    /// <summary>From the login with a new account and hero into the world.</summary>
+    public RolePlayer Play(string name, int career = 1)
+    {
+        See("Dawnhaven");
+        Fill(name);
+        Click("Enter");
+        See("A new hero");
+        for (var i = 1; i < career; i++)
+            Press(Key.Right);
+        Fill(name);
+        Click("Create");
+        See("Your heroes");
+        Click("Play");
+        See($"1  {name}");
+        Until(() => ThingUtil.instance.getRole()?.avatar != null);
+        return (RolePlayer)ThingUtil.instance.getRole()!;
+    }
+
+    /// <summary>What a script of the realm would do.</summary>
+    public static void Run(string script) => LuaManager.getInstance().lua!.Run(script);
 
     public void Type(string text)
     {

@@ -13,7 +13,7 @@ public class WorldScreenTests
         visitor.Fill("Anna");
         visitor.Click("Enter");
         visitor.See("A new hero");
-        Run("""
+        Visitor.Run("""
             local data = PlayerData.getInstance().data
             data.nickname, data.career, data.lvl, data.hp, data.maxHp, data.mp, data.maxMp, data.angry = "Anna", 1, 3, 300, 500, 60, 100, 40
             local Window = require "window"
@@ -22,7 +22,7 @@ public class WorldScreenTests
             Window.show("Lua_WorldWindow")
             """);
         visitor.See("3  Anna");
-        Run("""
+        Visitor.Run("""
             PlayerData.getInstance().data.hp = 120
             Lua_MsgUtil.callFunc("MY_VALUES")
             Lua_MsgUtil.callFunc("TARGET", { nickname = "Goblin", lvl = 2, hp = 50, maxHp = 130 })
@@ -30,15 +30,13 @@ public class WorldScreenTests
         visitor.See("120 / 500");
         visitor.See("Goblin");
         visitor.Picture($"world-{width}");
-        Run("""require("window").show("Lua_TalkWindow", 2001)""");
+        Visitor.Run("""require("window").show("Lua_TalkWindow", 2001)""");
         visitor.See("You slept long");
         visitor.Picture($"world-talk-{width}");
         visitor.Click("Later");
-        Run("c_showReviveWindow()");
+        Visitor.Run("c_showReviveWindow()");
         visitor.See("You have fallen");
         visitor.Picture($"world-fallen-{width}");
         Assert.That(visitor.Errors, Is.Empty);
     }
-
-    private static void Run(string script) => LuaManager.getInstance().lua!.Run(script);
 }
