@@ -14,7 +14,7 @@ public class VillageTests
         visitor.Frames(100);
         visitor.Picture("village");
         var start = role.currentPoint;
-        foreach (var away in new Vector3[] { new(900, 0, 0), new(0, 0, 500), default })
+        foreach (var away in new Vector3[] { new(900, 0, 0), new(0, 0, -500), default })
         {
             role.moveTo(start + away, null);
             visitor.Until(() => Vector3.Distance(role.currentPoint with { Y = 0 }, (start + away) with { Y = 0 }) < 1);
