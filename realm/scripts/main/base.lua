@@ -16,6 +16,7 @@ function initLua()
     LuaUtil.setValue(740)
     -- What is loaded already shows at once, not in the next frame.
     LuaUtil.setValue(551, false)
+    require("quality").start()
     require("server").start()
     require "mapWindow"
     require("world").start()
