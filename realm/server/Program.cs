@@ -8,6 +8,7 @@ using Server;
 //   --files FOLDER           what the web interface serves below /data/
 //   --world FOLDER           maps and tables, as the realm's builder puts them beside the game's package
 //   --clock hand             time passes only with each line of the standard input: so many milliseconds
+//   --master                 obeys the commands of GameMaster.cs, which tests use
 //   --attached               ends when its standard input ends: it never outlives the program that started it
 // Says on its first line where it listens.
 try
@@ -17,6 +18,8 @@ try
     var accounts = new Accounts(Path.Combine(data, "accounts.json"));
     var isTurnedByHand = Option("--clock") == "hand";
     using var world = new World(new WorldFiles(Option("--world") ?? WorldFiles.Usual), accounts, isTurnedByHand);
+    if (args.Contains("--master"))
+        _ = new GameMaster(world);
     using var game = new GameServer(Port("--game", 10511), accounts, world);
     using var web = new WebInterface(Port("--web", 8922), game.Port, Option("--files") ?? Path.Combine(data, "files"));
     Console.WriteLine($"listening game={game.Port} web={web.Port}");

@@ -118,7 +118,14 @@ public sealed class Travels
         if (exit == null || hero.IsDead)
             return;
         var land = _world.Land(wish.scene_id);
-        Move(hero, land, land.Ground.At(Ground.PlaceOf(exit["to"])) ?? land.Arrival, exit["to"].Number("dir"));
+        Take(hero, land, land.Ground.At(Ground.PlaceOf(exit["to"])) ?? land.Arrival, exit["to"].Number("dir"));
+        hero.Tasks.Reached(land.Id);
+    }
+
+    /// <summary>Moves him, and lets his client open the map there.</summary>
+    public void Take(Hero hero, Land land, Vector3 place, float toward)
+    {
+        Move(hero, land, place, toward);
         hero.Send(new Proto50400110
         {
             scene_id = land.Id,
@@ -126,6 +133,5 @@ public sealed class Travels
             pixel_y = (int)hero.Place.Y,
             pixel_z = (int)hero.Place.Z,
         });
-        hero.Tasks.Reached(land.Id);
     }
 }

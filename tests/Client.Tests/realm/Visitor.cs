@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Game;
+using Proto;
 
 namespace Client.Tests;
 
@@ -47,7 +48,7 @@ internal sealed class Visitor : IDisposable
     public LocalServer Server { get; private set; }
 
     /// <summary>With the accounts of the last one, at the same places if they are given.</summary>
-    public LocalServer StartServer(int game = 0, int web = 0) => Server = new LocalServer($"--game {game} --web {web} --data \"{Path.Combine(_home, "accounts")}\" --clock hand");
+    public LocalServer StartServer(int game = 0, int web = 0) => Server = new LocalServer($"--game {game} --web {web} --data \"{Path.Combine(_home, "accounts")}\" --clock hand --master");
 
     public void Frames(int count)
     {
@@ -125,6 +126,10 @@ internal sealed class Visitor : IDisposable
         Until(() => ThingUtil.instance.getRole()?.avatar != null);
         return (RolePlayer)ThingUtil.instance.getRole()!;
     }
+
+    /// <summary>Takes a short way: a level, a place, things. What there is stands in the server's GameMaster.cs.</summary>
+    public static void Master(string command, int first = 0, int second = 0, int third = 0) =>
+        ConnectionManager.getInstace().getConnection(Connection.MAIN_SOCKET).sendMsg(new Proto11499999 { cmd_name = command, param1 = first, param2 = second, param3 = third });
 
     /// <summary>What a script of the realm would do.</summary>
     public static void Run(string script) => LuaManager.getInstance().lua!.Run(script);
