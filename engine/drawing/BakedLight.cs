@@ -20,7 +20,7 @@ public sealed class BakedLight
     private readonly Vector3 _toSun = -Vector3.Normalize(SceneLook.SunDirection);
 
     /// <param name="vertices">Of all that stands in the way of light, in the world.</param>
-    public BakedLight(Vertex[] vertices, uint[] indices) => _still = new TriangleTree(vertices, indices);
+    public BakedLight(Vertex[] vertices, uint[] indices) => _still = new TriangleTree(Vertex.Places(vertices), indices);
 
     /// <summary>A lightmap for ground that the sky is open to.</summary>
     /// <param name="surface">The point and normal for a place in the picture, both from 0 to 1.</param>

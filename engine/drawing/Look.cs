@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>Light and air of one scene: one sun, light from all sides, fog, sky and lightmaps. See <see cref="SceneLook"/>.</summary>
-public sealed class Look
+public sealed class Look : SceneData
 {
     /// <summary>Where the sunlight goes.</summary>
     public Vector3 SunDirection { get; set; } = Vector3.Normalize(new Vector3(-0.5f, -1, 0.6f));

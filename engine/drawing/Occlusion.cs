@@ -11,7 +11,7 @@ public static class Occlusion
     /// <param name="depth">0 changes nothing, 1 turns closed corners black.</param>
     public static void Bake(Vertex[] vertices, uint[] indices, float reach, float depth)
     {
-        var tree = new TriangleTree(vertices, indices);
+        var tree = new TriangleTree(Vertex.Places(vertices), indices);
         Parallel.For(0, vertices.Length, at =>
         {
             ref var vertex = ref vertices[at];

@@ -2,6 +2,14 @@ using System.Numerics;
 
 namespace Engine;
 
+/// <summary>A box along the axes of its object, as colliders are.</summary>
+public interface IBox
+{
+    Vector3 Center { get; }
+
+    Vector3 Size { get; }
+}
+
 /// <summary>
 /// A part of the world with a look of its own: everywhere, or in the box colliders of its object and a little around them. Cameras
 /// with a <see cref="PostLayer"/> take it on.
@@ -35,7 +43,7 @@ public sealed class PostVolume : Component
         var nearest = float.MaxValue;
         foreach (var component in Object.Components)
         {
-            if (component is not BoxCollider { IsOn: true } box)
+            if (component is not IBox box || !component.IsOn)
                 continue;
             var local = Object.ToLocal(place) - box.Center;
             var outside = Vector3.Max(Vector3.Abs(local) - (Vector3.Abs(box.Size) / 2), Vector3.Zero) * Vector3.Abs(Object.WorldScale);

@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Runtime.CompilerServices;
 using Silk.NET.OpenGL;
 
 namespace Engine;
@@ -28,11 +27,8 @@ public static class SceneLook
 
     internal const int LightmapUnit = 15;
 
-    private static readonly ConditionalWeakTable<Scene, Look> Looks = [];
     private static Scene? _scene;
     private static Look _now = new();
-
-    public static Look Of(Scene scene) => Looks.GetOrCreateValue(scene);
 
     private static Look Now
     {
@@ -41,7 +37,7 @@ public static class SceneLook
             if (_scene == Scenes.Active)
                 return _now;
             _scene = Scenes.Active;
-            return _now = Of(_scene);
+            return _now = _scene.Data<Look>();
         }
     }
 

@@ -17,6 +17,14 @@ public struct Vertex(Vector3 position, Vector3 normal, Vector2 uv, uint color = 
     /// <summary>Four bytes: red is the lowest.</summary>
     public uint Color = color;
 
+    public static Vector3[] Places(ReadOnlySpan<Vertex> vertices)
+    {
+        var places = new Vector3[vertices.Length];
+        for (var i = 0; i < places.Length; i++)
+            places[i] = vertices[i].Position;
+        return places;
+    }
+
     public static uint Pack(Color color) => Pack(color.Vector);
 
     public static Color Unpack(uint color) => new((color & 255) / 255f, ((color >> 8) & 255) / 255f, ((color >> 16) & 255) / 255f, (color >> 24) / 255f);

@@ -84,7 +84,7 @@ internal sealed class BundleLoad
             var asset = _makers[place]();
             // It holds pixels and samples that nobody needs any more.
             _makers[place] = Gone;
-            if (asset is not Shader)
+            if (!asset.IsLasting)
                 asset.Name = _names[place];
             return _assets[place] = asset;
         }

@@ -5,12 +5,12 @@ internal sealed class StoredScene : EngineObject
 {
     private readonly IReadOnlyList<SceneObject> _roots = [];
     private readonly StoredTree? _tree;
-    private readonly StoredLook _look;
+    private readonly StoredData _data;
 
     /// <summary>For the writer: these objects, in the light and air of this moment.</summary>
-    public StoredScene(IReadOnlyList<SceneObject> roots) => (_roots, _look) = (roots, StoredLook.Now());
+    public StoredScene(IReadOnlyList<SceneObject> roots) => (_roots, _data) = (roots, StoredData.Of(Scenes.Active));
 
-    private StoredScene(StoredTree tree, StoredLook look) => (_tree, _look) = (tree, look);
+    private StoredScene(StoredTree tree, StoredData data) => (_tree, _data) = (tree, data);
 
     public Operation Open(bool additive)
     {
@@ -44,7 +44,7 @@ internal sealed class StoredScene : EngineObject
                 Scenes.Unload(other);
             yield return true;
         }
-        _look.Apply(scene);
+        _data.Apply(scene);
         foreach (var thing in objects)
         {
             CheckStillWanted(scene);
@@ -70,14 +70,14 @@ internal sealed class StoredScene : EngineObject
         protected override void Write(StoredScene asset, AssetWriter to)
         {
             StoredTree.Write(asset._roots, to);
-            asset._look.Write(to);
+            asset._data.Write(to);
         }
 
         protected override Func<StoredScene> Read(AssetReader from)
         {
             var tree = StoredTree.Read(from);
-            var look = StoredLook.Read(from);
-            return () => new StoredScene(tree, look);
+            var data = StoredData.Read(from);
+            return () => new StoredScene(tree, data);
         }
     }
 }

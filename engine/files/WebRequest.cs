@@ -39,8 +39,8 @@ public sealed class WebRequest : Operation, IDisposable
     /// <summary>The body in the character set that the server names, else UTF-8.</summary>
     public string Text => _text ??= _encoding.GetString(Bytes).TrimStart('\uFEFF');
 
-    /// <summary>What <see cref="GetTexture"/> made of the body; null when it is no picture, which is not an error.</summary>
-    public Texture? Texture { get; private set; }
+    /// <summary>What the decoder made of the body.</summary>
+    public object? Decoded { get; private set; }
 
     /// <summary>The server's answer, 0 when none came.</summary>
     public int Status { get; private set; }
@@ -52,10 +52,9 @@ public sealed class WebRequest : Operation, IDisposable
     public long Received { get; private set; }
 
     /// <param name="timeoutSeconds">0 waits as long as it takes.</param>
-    public static WebRequest Get(string url, float timeoutSeconds = 0) => Send(url, timeoutSeconds, HttpMethod.Get, null);
-
-    public static WebRequest GetTexture(string url, float timeoutSeconds = 0) =>
-        Send(url, timeoutSeconds, HttpMethod.Get, null, asTexture: true);
+    /// <param name="decode">Runs on the worker that fetches, for all that takes time.</param>
+    public static WebRequest Get(string url, float timeoutSeconds = 0, Func<byte[], object?>? decode = null) =>
+        Send(url, timeoutSeconds, HttpMethod.Get, null, decode);
 
     public static WebRequest PostForm(
         string url, IEnumerable<KeyValuePair<string, string>> fields, FormFile? file = null, float timeoutSeconds = 0)
@@ -78,7 +77,7 @@ public sealed class WebRequest : Operation, IDisposable
     /// <summary>Breaks the request off if it still runs. What it has fetched stays readable.</summary>
     public void Dispose() => End("The request was cancelled.");
 
-    private static WebRequest Send(string url, float timeoutSeconds, HttpMethod method, HttpContent? content, bool asTexture = false)
+    private static WebRequest Send(string url, float timeoutSeconds, HttpMethod method, HttpContent? content, Func<byte[], object?>? decode = null)
     {
         var request = new WebRequest(url, timeoutSeconds);
         if (!Uri.TryCreate(FileAddresses.Escape(url), UriKind.Absolute, out var address))
@@ -88,14 +87,14 @@ public sealed class WebRequest : Operation, IDisposable
         }
         Running.Add(request);
         var message = new HttpRequestMessage(method, address) { Content = content };
-        _ = Task.Run(() => request.Fetch(message, asTexture));
+        _ = Task.Run(() => request.Fetch(message, decode));
         return request;
     }
 
-    private async Task Fetch(HttpRequestMessage message, bool asTexture)
+    private async Task Fetch(HttpRequestMessage message, Func<byte[], object?>? decode)
     {
         byte[] bytes = [];
-        Texture? texture = null;
+        object? decoded = null;
         string? error = null;
         var status = 0;
         try
@@ -109,8 +108,7 @@ public sealed class WebRequest : Operation, IDisposable
                 _encoding = EncodingOf(response.Content.Headers.ContentType?.CharSet);
                 Length = response.Content.Headers.ContentLength ?? 0;
                 bytes = await Read(response.Content);
-                if (asTexture)
-                    texture = Texture.Decode(bytes);
+                decoded = decode?.Invoke(bytes);
             }
         }
         catch (Exception problem)
@@ -121,7 +119,7 @@ public sealed class WebRequest : Operation, IDisposable
         {
             if (IsDone)
                 return;
-            (Bytes, Texture, Status) = (bytes, texture, status);
+            (Bytes, Decoded, Status) = (bytes, decoded, status);
             End(error);
         });
     }

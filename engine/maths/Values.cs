@@ -3,7 +3,6 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>A colour as artists write it: gamma space, parts from 0 to 1.</summary>
-[Scripted]
 public record struct Color(float R, float G, float B, float A = 1)
 {
     public static readonly Color White = new(1, 1, 1);
@@ -25,7 +24,6 @@ public record struct Color(float R, float G, float B, float A = 1)
 }
 
 /// <summary>A rectangle by its lower left corner and size.</summary>
-[Scripted]
 public record struct Rect(float X, float Y, float Width, float Height)
 {
     public readonly float Right => X + Width;

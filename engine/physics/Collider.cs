@@ -41,7 +41,7 @@ public abstract class Collider : Component
 
 /// <summary>A box along the object's axes. A side of no length makes it a plate.</summary>
 [Scripted]
-public sealed class BoxCollider : Collider
+public sealed class BoxCollider : Collider, IBox
 {
     private Vector3 _center;
     private Vector3 _size = Vector3.One;

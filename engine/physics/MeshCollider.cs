@@ -33,14 +33,14 @@ public sealed class MeshCollider : Collider
 
     private static Triangles Sort(Mesh mesh)
     {
-        var (vertices, corners) = (mesh.Vertices.ToArray(), mesh.Indices.ToArray());
+        var (places, corners) = (Vertex.Places(mesh.Vertices), mesh.Indices.ToArray());
         Bounds? bounds = null;
-        foreach (ref readonly var vertex in vertices.AsSpan())
+        foreach (var place in places)
         {
-            if (new Bounds(vertex.Position, Vector3.Zero) is { IsFinite: true } corner)
+            if (new Bounds(place, Vector3.Zero) is { IsFinite: true } corner)
                 bounds = bounds?.With(corner) ?? corner;
         }
-        var sorting = Task.Run(() => new TriangleTree(vertices, corners));
+        var sorting = Task.Run(() => new TriangleTree(places, corners));
         Preparation.Add(sorting);
         return new Triangles(bounds ?? default, sorting);
     }

@@ -29,6 +29,8 @@ public static class App
     /// <summary>Whether the window takes the keyboard.</summary>
     public static bool HasFocus { get; private set; } = true;
 
+    internal static bool IsQuitting { get; private set; }
+
     public static event Action<bool>? FocusChanged;
 
     /// <summary>The system asks for memory back; <see cref="ReleaseUnused"/> may help.</summary>
@@ -74,9 +76,15 @@ public static class App
         }
     }
 
-    internal static void TellFocus(bool focused)
+    /// <summary>The program ends after this frame.</summary>
+    public static void RequestQuit() => IsQuitting = true;
+
+    internal static void Pause(bool paused) => FrameCalls.Paused(paused);
+
+    internal static void Focus(bool focused)
     {
         HasFocus = focused;
+        FrameCalls.Focused(focused);
         foreach (var listener in Delegate.EnumerateInvocationList(FocusChanged))
             Guard.Call(() => listener(focused), nameof(FocusChanged));
     }

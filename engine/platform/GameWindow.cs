@@ -79,24 +79,24 @@ public sealed unsafe class GameWindow : IDisposable
             switch (happened.Type)
             {
                 case SDL_EventType.SDL_EVENT_QUIT:
-                    Loop.RequestQuit();
+                    App.RequestQuit();
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
                     ReadSize();
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
-                    Loop.Focus(true);
+                    App.Focus(true);
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
-                    Loop.Focus(false);
+                    App.Focus(false);
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
                     Graphics.IsHidden = true;
-                    Loop.Pause(true);
+                    App.Pause(true);
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
                     Graphics.IsHidden = false;
-                    Loop.Pause(false);
+                    App.Pause(false);
                     break;
             }
             WindowEvents.Handle(happened, Screen.Width, Screen.Height, SDL_GetWindowPixelDensity(_window));

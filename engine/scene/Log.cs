@@ -12,6 +12,9 @@ public enum LogKind
     Exception,
 }
 
+/// <summary>An exception whose message begins with where it happened.</summary>
+public interface ITellsPlace;
+
 public delegate void LogHandler(string message, string stack, LogKind kind);
 
 /// <summary>
@@ -53,7 +56,7 @@ public static partial class Log
     /// also when it speaks of another time or item each frame.
     /// </summary>
     public static void Exception(Exception problem, string where) => Once(
-        problem is LuaException ? $"{problem.Message} (in {where})" : $"{where}: {problem.GetType().Name}: {problem.Message}",
+        problem is ITellsPlace ? $"{problem.Message} (in {where})" : $"{where}: {problem.GetType().Name}: {problem.Message}",
         LogKind.Exception,
         problem.StackTrace ?? "",
         $"{where} {WithoutNumbers(problem.Message)}");

@@ -1,8 +1,13 @@
 namespace Engine;
 
+/// <summary>What another part of the engine keeps with each scene, such as its light. Bundles store it with the scene.</summary>
+public abstract class SceneData;
+
 /// <summary>A named set of root objects that come and go together.</summary>
 public sealed class Scene(string name)
 {
+    private readonly Dictionary<Type, SceneData> _data = [];
+
     internal List<SceneObject> RootList { get; } = [];
 
     public string Name { get; } = name;
@@ -18,6 +23,15 @@ public sealed class Scene(string name)
     }
 
     internal void Remove(SceneObject root) => RootList.Remove(root);
+
+    public T Data<T>() where T : SceneData => (T)Data(typeof(T));
+
+    internal SceneData Data(Type kind)
+    {
+        if (!_data.TryGetValue(kind, out var data))
+            _data[kind] = data = (SceneData)Activator.CreateInstance(kind)!;
+        return data;
+    }
 
     public override string ToString() => $"scene \"{Name}\"";
 }

@@ -6,3 +6,5 @@ using Engine;
 [assembly: ScriptedType(typeof(Vector3))]
 [assembly: ScriptedType(typeof(Vector4))]
 [assembly: ScriptedType(typeof(Quaternion))]
+[assembly: ScriptedType(typeof(Color))]
+[assembly: ScriptedType(typeof(Rect))]

@@ -108,7 +108,7 @@ public sealed class LoadRequest(string url, int type, int priority, bool isReal,
         // To a disk the stamp would be a part of the name.
         if (address.StartsWith(UrlManager.FIX_FILE_PATH, StringComparison.Ordinal))
             address = address[..^_stamp.Length];
-        _wwwObj = fileType is LoadFileType.IMG or LoadFileType.MAP ? WebRequest.GetTexture(address) : WebRequest.Get(address);
+        _wwwObj = fileType is LoadFileType.IMG or LoadFileType.MAP ? WebRequest.Get(address, decode: static bytes => Texture.Decode(bytes)) : WebRequest.Get(address);
     }
 
     public void reLoad()

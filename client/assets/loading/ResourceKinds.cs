@@ -22,7 +22,7 @@ public sealed class TextureLoadParam : LoadParam
 
     public override void decodeFromWww(WebRequest download)
     {
-        var (bytes, plain) = (download.Bytes, download.Texture);
+        var (bytes, plain) = (download.Bytes, (Texture?)download.Decoded);
         var encrypted = download.Url.Contains("/images/") && !download.Url.Contains("/images/loading");
         // A plain picture where an encrypted one belongs shows, too.
         _making = Worker.Run(() => Compressed((encrypted ? Decrypt(bytes) : null) ?? plain ?? Texture.Decode(bytes)));

@@ -182,10 +182,10 @@ public sealed class CHotfixManagerNew : Component
     public void OnDownLoadApp(SceneObject? go)
     {
         App.OpenUrl(hotfixData!.newUrl);
-        Loop.RequestQuit();
+        App.RequestQuit();
     }
 
-    public void QuitGame(SceneObject? go) => Loop.RequestQuit();
+    public void QuitGame(SceneObject? go) => App.RequestQuit();
 
     public void OnEnterGame(SceneObject? go) => End();
 

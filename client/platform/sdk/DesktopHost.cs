@@ -63,10 +63,10 @@ public sealed class DesktopHost : IHostActivity
         // While the client starts there are no texts to ask with, and nothing to lose.
         if (ConfigManager.firstConfigLoaded != 1)
         {
-            Loop.RequestQuit();
+            App.RequestQuit();
             return;
         }
-        var question = new TipsData { des = $"{LanUtil.getValue(10112)}?", onSubClick = static _ => Loop.RequestQuit() };
+        var question = new TipsData { des = $"{LanUtil.getValue(10112)}?", onSubClick = static _ => App.RequestQuit() };
         WindowMananger.getInstance().openWindow(nameof(TipsWindow), question);
     }
 

@@ -59,7 +59,7 @@ public static partial class LuaUtil
         Do(55, static value => PostEffectManager.getInstance().changePPPFData(value.Table));
         Do(56, static value => PostEffectManager.getInstance().setPostRender(value.Table));
         Do(60, static value => Loop.RunsInBackground = value.Bool);
-        Do(61, static _ => Loop.RequestQuit());
+        Do(61, static _ => App.RequestQuit());
     }
 
     private static Vector3 Point(ScriptValue table, string name) => new(table[name + "X"].Float, table[name + "Y"].Float, table[name + "Z"].Float);

@@ -86,8 +86,8 @@ public class WebRequestTests
         Assert.That((text.Error, text.Text, text.Status, text.Progress), Is.EqualTo(((string?)null, "Grüße", 200, 1f)));
         var missing = Finished(WebRequest.Get(_address + "missing"));
         Assert.That((missing.Error, missing.Text), Is.EqualTo(("The server answered 404 Not Found.", "gone")));
-        var picture = Finished(WebRequest.GetTexture(_address + "text"));
-        Assert.That((picture.Error, picture.Texture, picture.Bytes.Length), Is.EqualTo(((string?)null, (Texture?)null, 5)));
+        var picture = Finished(WebRequest.Get(_address + "text", decode: static bytes => Texture.Decode(bytes)));
+        Assert.That((picture.Error, picture.Decoded, picture.Bytes.Length), Is.EqualTo(((string?)null, (object?)null, 5)));
     }
 
     [Test]

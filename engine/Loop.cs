@@ -5,8 +5,6 @@ public static class Loop
 {
     private static readonly TimeSpan LookForFocus = TimeSpan.FromMilliseconds(50);
 
-    private static bool _quit;
-
     /// <summary>Where the frames are shown; none in a test that only needs the world.</summary>
     public static GameWindow? Window { get; set; }
 
@@ -63,7 +61,7 @@ public static class Loop
     /// <summary>Frames until somebody asks to quit.</summary>
     public static void Run()
     {
-        while (!_quit)
+        while (!App.IsQuitting)
         {
             if (Window != null && !RunsInBackground && !App.HasFocus)
             {
@@ -83,15 +81,5 @@ public static class Loop
         AudioOutput.Close();
         Preferences.Save();
         Log.Flush();
-    }
-
-    public static void RequestQuit() => _quit = true;
-
-    public static void Pause(bool paused) => FrameCalls.Paused(paused);
-
-    public static void Focus(bool focused)
-    {
-        App.TellFocus(focused);
-        FrameCalls.Focused(focused);
     }
 }

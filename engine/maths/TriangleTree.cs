@@ -39,14 +39,14 @@ internal sealed class TriangleTree
     private readonly Node[] _nodes;
     private int _used = 1;
 
-    public TriangleTree(Vertex[] vertices, uint[] corners)
+    public TriangleTree(Vector3[] places, uint[] corners)
     {
         var triangles = new List<Triangle>(corners.Length / 3);
         for (var i = 0; i + 2 < corners.Length; i += 3)
         {
             var triangle = new Triangle
             {
-                A = vertices[corners[i]].Position, B = vertices[corners[i + 1]].Position, C = vertices[corners[i + 2]].Position,
+                A = places[corners[i]], B = places[corners[i + 1]], C = places[corners[i + 2]],
             };
             // One corner without a real place would hide all triangles around it.
             if (Bounds.Between(triangle.Min, triangle.Max).IsFinite)
