@@ -7,6 +7,8 @@ namespace Client;
 /// </summary>
 public sealed class DesktopHost : IHostActivity
 {
+    private const string SettingsWindow = "Lua_SettingsWindow";
+
     public string? Call(string method, params string[] arguments)
     {
         var text = arguments.FirstOrDefault("");
@@ -60,6 +62,13 @@ public sealed class DesktopHost : IHostActivity
 
     private static void AskToLeave()
     {
+        // In the world the settings come first; one of their buttons leaves the game.
+        var windows = WindowMananger.getInstance();
+        if (windows.isWindowShowing("Lua_WorldWindow") && !windows.isWindowShowing(SettingsWindow))
+        {
+            windows.openWindow(SettingsWindow, null);
+            return;
+        }
         // While the client starts there are no texts to ask with, and nothing to lose.
         if (ConfigManager.firstConfigLoaded != 1)
         {

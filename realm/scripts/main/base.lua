@@ -20,6 +20,7 @@ function initLua()
     require("server").start()
     require "mapWindow"
     require("world").start()
+    require("settings").start()
 end
 
 -- Called when memory gets short: drop what can be made again.

@@ -33,10 +33,14 @@ local function room(width)
     return math.min((width / 2 - 230) / 680, 1.35)
 end
 
+-- The open ones that want an answer before anything else.
+local boxes = {}
+
 -- ---- called by the framework
 
 function Window:open(name, container, data)
     self.winName = name
+    boxes[self] = self.isModel or nil
     self.windowObj = UICreate.createSceneObject(container)
     self.windowObj.name = name
     self.content = UICreate.createSceneObject(self.windowObj)
@@ -74,6 +78,7 @@ function Window:setShowData()
 end
 
 function Window:disposeFront()
+    boxes[self] = nil
     for _, stop in ipairs(self.listening) do
         stop()
     end
@@ -127,6 +132,15 @@ local function isTyping()
     return selected ~= nil and selected:get(UiInput) ~= nil
 end
 
+local function isCovered(window)
+    for box in pairs(boxes) do
+        if box ~= window then
+            return true
+        end
+    end
+    return WindowMananger.getInstance():isWindowShowing("TipsWindow")
+end
+
 -- Calls the function of a key that goes down, unless something is being typed or a box lies above the window.
 function Window:keys(functions)
     local typed = false
@@ -134,8 +148,7 @@ function Window:keys(functions)
         -- The key that ends the typing is not meant for the window.
         local wasTyping = typed
         typed = isTyping()
-        local windows = WindowMananger.getInstance()
-        if age < deaf or typed or wasTyping or windows:isWindowShowing("TipsWindow") or windows:isWindowShowing("Lua_ReconnectWindow") then
+        if age < deaf or typed or wasTyping or isCovered(self) then
             return
         end
         for key, f in pairs(functions) do

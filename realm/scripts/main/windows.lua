@@ -11,6 +11,7 @@ local classes = {
     Lua_WorldWindow = "worldWindow",
     Lua_TalkWindow = "talkWindow",
     Lua_ReviveWindow = "reviveWindow",
+    Lua_SettingsWindow = "settingsWindow",
 }
 
 -- What a window is to show, from the request until it opens.

@@ -20,19 +20,23 @@ return function(window, place)
         return made
     end
 
-    -- All that this career can learn; what it has not learnt yet is grey.
+    -- All that this career can learn; what it has not learnt yet is grey. On a keyboard the space bar strikes, and digits do the rest.
     local skills = require("career")[data.career].skills
-    local at = 0
+    local at, keys = 0, {}
     for _, skill in ipairs(skills) do
         local kind = getConfigInLuaInt(skillTable, skill.id, "skill_type")
         if kind == base then
             shown[skill] = button(skill.id, -100, 100, 150)
+            keys[(" "):byte()] = function() use(skill.id) end
         else
             at = at + 1
+            keys[("0"):byte() + at] = function() use(skill.id) end
             local angle = math.rad(62 + at * 24)
             shown[skill] = button(skill.id, -100 + math.cos(angle) * 215, 100 + math.sin(angle) * 215, 88)
         end
     end
+
+    window:keys(keys)
 
     local function show()
         for skill, made in pairs(shown) do
