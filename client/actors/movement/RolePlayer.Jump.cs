@@ -129,8 +129,7 @@ public sealed partial class RolePlayer
         fightControl.forceClearNextSkill();
         if (!notJump || actionVo is not JumpArriveAction)
         {
-            if (!notJump || actionVo != null)
-                actionVo = null;
+            actionVo = null;
             return;
         }
         var last = actionVo;

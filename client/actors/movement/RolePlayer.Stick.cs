@@ -20,6 +20,9 @@ public sealed partial class RolePlayer
     // From a little beside the role, where it may just have left the mesh.
     private const float StartProbe = 2.12f;
 
+    // Right on a side one may be on neither ground.
+    private const float AwayFromWall = 0.1f;
+
     // Half the root of 2: turns by 45 degrees.
     private const float Diagonal = 0.70710677f;
 
@@ -107,6 +110,8 @@ public sealed partial class RolePlayer
         var scene = Scene3DControl.getInstance();
         if (StartOfSlide(stick) is not { } start)
             return null;
+        // The search begins a little behind the role.
+        length += GroundDistance(start.setpos, currentPoint);
         _walls.Clear();
         AddWall(new Vector3(stick.X, 0, stick.Y));
         AddWall(new Vector3((stick.X - stick.Y) * Diagonal, 0, (stick.X + stick.Y) * Diagonal));
@@ -115,10 +120,8 @@ public sealed partial class RolePlayer
         {
             var normal = MathUtil.getLineNormal(wall.pointA, wall.pointB);
             var beyond = (normal.X * (target.X - wall.pointA.X)) + (normal.Z * (target.Z - wall.pointA.Z));
-            if (beyond <= 0)
-                continue;
-            target -= normal * beyond;
-            break;
+            if (beyond > 0)
+                target -= normal * (beyond + AwayFromWall);
         }
         return scene.getCellByPos(target, MapRayHeight, AnyArea);
 

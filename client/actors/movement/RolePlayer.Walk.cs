@@ -108,6 +108,9 @@ public sealed partial class RolePlayer
     {
         if (Vector3.Distance(currentPoint, target) < ThereAlready)
         {
+            // A walk to somewhere else ends here.
+            if (ac.isDoingAction(AnConst.STATE_MOVE))
+                stopMove(true, false);
             if (PlayerData.getInstance().isDoingCanMoveSkill() == 0 && (actionVo == null || actionVo.GetType() == typeof(ArriveActionVo)))
                 Act(AnConst.STAND);
             this.actionVo = actionVo;
@@ -125,14 +128,10 @@ public sealed partial class RolePlayer
     private List<Vector3>? PathTo(Vector3 target)
     {
         var scene = Scene3DControl.getInstance();
-        if (_lastSendPoints.Count == 0 || Vector2.Dot(GroundWay(target), GroundWay(_lastSendPoints[^1])) >= SharpTurn)
+        if (PointsAhead() is not { } ahead || Vector2.Dot(GroundWay(target), GroundWay(ahead[^1])) >= SharpTurn)
             return scene.findPath(currentPoint, target);
         // The server expects the role at the reported points: a sharp turn comes after them.
-        if (scene.findPath(_lastSendPoints[^1], target) is not { } rest)
-            return null;
-        List<Vector3> path = [currentPoint, .. _lastSendPoints];
-        path.AddRange(rest.Skip(1));
-        return path;
+        return scene.findPath(ahead[^1], target) is { } rest ? [currentPoint, .. ahead, .. rest.Skip(1)] : null;
     }
 
     private Vector2 GroundWay(Vector3 point)
@@ -290,14 +289,17 @@ public sealed partial class RolePlayer
         StopMoveSounds();
     }
 
-    /// <summary>The reported points that the role has still before it; null when it may stop here.</summary>
+    /// <summary>The reported points that the role has still before it; null when it may stop or turn here.</summary>
     private List<Vector3>? PointsAhead()
     {
-        if (_lastSendPoints.Count == 0 || !ac.isDoingAction(AnConst.STATE_MOVE) || GroundDistance(_lastSendPoints[^1], currentPoint) < SameReport)
+        if (_lastSendPoints.Count == 0 || walkingPath.Count == 0 || !ac.isDoingAction(AnConst.STATE_MOVE) || GroundDistance(_lastSendPoints[^1], currentPoint) < SameReport)
             return null;
         // All but the last are corners of the way. Those that the role has passed are gone from it.
-        var next = walkingPath.Count == 0 ? -1 : _lastSendPoints.IndexOf(walkingPath[0]);
-        return _lastSendPoints[(next < 0 ? _lastSendPoints.Count - 1 : next)..];
+        var next = _lastSendPoints.IndexOf(walkingPath[0]);
+        if (next >= 0)
+            return _lastSendPoints[next..];
+        // The last one, too, may lie behind, just before the next report.
+        return Vector2.Dot(GroundWay(_lastSendPoints[^1]), GroundWay(walkingPath[0])) > 0 ? [_lastSendPoints[^1]] : null;
     }
 
     private static float GroundDistance(Vector3 a, Vector3 b) => Vector2.Distance(new Vector2(a.X, a.Z), new Vector2(b.X, b.Z));

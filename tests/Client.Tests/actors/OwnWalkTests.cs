@@ -1,0 +1,139 @@
+using System.Numerics;
+using Paths.Tests;
+
+namespace Client.Tests;
+
+/// <summary>The own role finds its way, and the server hears of it in time.</summary>
+[Fresh]
+public class OwnWalkTests
+{
+    private const float StepLength = WayStage.Speed * WayStage.StepSeconds;
+
+    [Test]
+    public void Reports_join_up_and_the_last_one_ends_at_the_goal()
+    {
+        var ground = new RandomGround(3, 60);
+        var start = ground.Point();
+        using var stage = new WayStage(ground.File, start);
+        var (role, step, last) = (stage.Role, 0, -1000);
+        var way = new List<Vector3>();
+        for (var goal = ground.Point(); way.Count < 6; goal = ground.Point())
+            way = SmallWorld.Map.findPath(start, goal) ?? [];
+
+        Assert.That(role.moveTo(way[^1], null), Is.Not.EqualTo(Vector3.Zero));
+        for (var from = role.currentPoint; stage.Told.Count == 0; step++)
+        {
+            var before = stage.Reports.Count;
+            stage.Steps(1);
+            Assert.That(WayStage.Distance(role.currentPoint, from), Is.LessThan(StepLength * 1.01f));
+            from = role.currentPoint;
+            if (stage.Reports.Count == before)
+                continue;
+            if (stage.Told.Count == 0)
+                Assert.That((step - last) * WayStage.StepSeconds, Is.GreaterThan(0.29f), "no report before its time");
+            last = step;
+            Assert.That(WayStage.Distance(stage.Reports[^1][0], role.currentPoint), Is.LessThan((WayStage.Speed * 0.3f) + 1), "begins where the role is");
+        }
+        stage.Steps(30);
+        Assert.That(stage.Told, Is.EqualTo(new[] { "end" }));
+        Assert.That(WayStage.Distance(stage.Reports[^1][^1], way[^1]), Is.LessThan(1));
+        Assert.That(WayStage.Distance(role.currentPoint, way[^1]), Is.LessThan(1));
+        Assert.That(stage.Errors, Is.Empty);
+    }
+
+    /// <summary>The server lets a role walk on to the last point that it was told: who turns before it would be somewhere else for all others.</summary>
+    [Test]
+    public void Whatever_the_player_changes_the_role_passes_the_reported_points([Range(1, 4)] int seed)
+    {
+        var ground = new RandomGround(seed, 60);
+        using var stage = new WayStage(ground.File, ground.Point());
+        var (role, random) = (stage.Role, ground.Random);
+        for (var orders = 0; orders < 60; orders++)
+        {
+            while (role.moveTo(ground.Point(), null) == Vector3.Zero)
+            {
+            }
+            var count = stage.Reports.Count;
+            stage.Until(() => stage.Reports.Count > count);
+            stage.Steps(random.Next(1, 14));
+            if (!role.ac.isDoingAction(AnConst.STATE_MOVE))
+                continue;
+            // Somewhere within a report: stop, or go back.
+            var reported = stage.Reports[^1];
+            count = stage.Reports.Count;
+            var next = reported[^1];
+            var left = LengthTo(role.currentPoint, reported);
+            if (random.Next(3) == 0)
+                MsgUtil.callFunc("PLAYER_STOP_WALK");
+            else if (role.moveTo(role.currentPoint - (Vector3.Normalize((next - role.currentPoint) with { Y = 0 }) * 1000), null) == Vector3.Zero || !role.ac.isDoingAction(AnConst.STATE_MOVE))
+                continue;
+            var (walked, nearest) = (0f, WayStage.Distance(role.currentPoint, next));
+            for (var steps = 0; steps < 20 && nearest > 5.1f && stage.Reports.Count == count; steps++)
+            {
+                var from = role.currentPoint;
+                stage.Steps(1);
+                walked += WayStage.Distance(role.currentPoint, from);
+                nearest = MathF.Min(nearest, WayStage.Distance(role.currentPoint, next));
+            }
+            Assert.That(nearest, Is.LessThan(StepLength), $"order {orders}: passes {next}");
+            Assert.That(walked, Is.LessThan(left + (2 * StepLength)), $"order {orders}: goes straight there");
+        }
+        Assert.That(stage.Errors, Is.Empty);
+    }
+
+    // What lies ahead of the reported way.
+    private static float LengthTo(Vector3 place, List<Vector3> reported)
+    {
+        var shortest = float.MaxValue;
+        for (var first = 0; first < reported.Count; first++)
+        {
+            if (!SmallWorld.Map.CanWalkThePath(place, reported[first]))
+                continue;
+            var length = WayStage.Distance(place, reported[first]);
+            for (var i = first + 1; i < reported.Count; i++)
+                length += WayStage.Distance(reported[i - 1], reported[i]);
+            shortest = MathF.Min(shortest, length);
+        }
+        return shortest;
+    }
+
+    [Test]
+    public void The_stick_slides_along_walls([Range(1, 6)] int seed)
+    {
+        var ground = new RandomGround(seed, 60);
+        using var stage = new WayStage(ground.File, ground.Point());
+        var (role, random) = (stage.Role, ground.Random);
+        var stuck = new List<string>();
+        for (var pushes = 0; pushes < 40; pushes++)
+        {
+            var angle = random.NextSingle() * MathF.Tau;
+            var stick = new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * (0.1f + random.NextSingle());
+            for (var steps = 0; steps < 60; steps++)
+            {
+                var from = role.currentPoint;
+                stage.Push(stick);
+                var place = role.currentPoint;
+                Assert.That(float.IsFinite(place.X + place.Y + place.Z) && SmallWorld.Map.getRoundCellByPos(place, 500, -1) != null, $"push {pushes}: on the ground at {place}");
+                Assert.That(WayStage.Distance(place, from), Is.LessThan(StepLength * 1.5f));
+                if (WayStage.Distance(place, from) < 0.05f && Opening(from, stick) > 0.3f)
+                    stuck.Add($"push {pushes} at {from} to {stick}: {Opening(from, stick)}");
+            }
+        }
+        Assert.That(stuck, Is.Empty);
+        Assert.That(stage.Errors, Is.Empty);
+    }
+
+    /// <summary>How much of a push leads along the ground: 1 for all of it, 0 where every way is closed or leads back.</summary>
+    private static float Opening(Vector3 place, Vector2 stick)
+    {
+        var best = 0f;
+        for (var turn = -85; turn <= 85; turn += 5)
+        {
+            var way = Vector2.Transform(Vector2.Normalize(stick), Matrix3x2.CreateRotation(turn * MathF.PI / 180));
+            // Along the wall, a little away from it.
+            if (SmallWorld.Map.getCellByPos(place + (new Vector3(way.X, 0, way.Y) * StepLength * 2), 500, -1) != null)
+                best = MathF.Max(best, MathF.Cos(turn * MathF.PI / 180));
+        }
+        return best;
+    }
+}
