@@ -128,11 +128,26 @@ internal sealed class JumpMotion(AnimalPlayer owner) : Motion(owner, AnConst.STA
         Owner.OnCompleteJumping();
     }
 
+    /// <summary>Ends in the air, from where another motion goes on.</summary>
+    public void Break()
+    {
+        if (!IsRunning)
+            return;
+        End();
+        Leave();
+    }
+
     protected override void Land()
     {
         var target = Target;
-        _carrier = null;
-        Owner.PutShadowBack();
+        Leave();
         Place(target, true);
+    }
+
+    private void Leave()
+    {
+        _carrier = null;
+        Owner.HideTrails();
+        Owner.PutShadowBack();
     }
 }

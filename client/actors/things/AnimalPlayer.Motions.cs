@@ -40,7 +40,7 @@ public partial class AnimalPlayer
         if (!root.Exists() || data == null)
             return;
         disableMoveState(false);
-        _jump.Cancel();
+        _jump.Break();
         jumpTraget = targetPos;
         _rush.Start(targetPos, rushSpeed > 0 ? rushSpeed : RUSH_SPEED);
         // Whoever asks where it is gets the end of the rush.
