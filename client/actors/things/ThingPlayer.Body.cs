@@ -91,6 +91,8 @@ public partial class ThingPlayer
     private protected virtual void loadError()
     {
         GiveUp();
+        _bodyUrl = null;
+        loadState = Loading.None;
         callLuaFun("thingLoadBodyError");
     }
 
