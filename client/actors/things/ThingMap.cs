@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Globalization;
 using Engine;
 
@@ -71,11 +72,16 @@ public sealed class ThingMap
     /// <param name="objType">One of <see cref="AnKind"/>, or -1 for all.</param>
     public void eachValue(eachFun callback, int objType)
     {
-        foreach (var id in thingIds.ToArray())
+        // Those who are here now: callbacks may add and remove some. The camera asks for it in each frame.
+        var count = thingIds.Count;
+        var ids = ArrayPool<long>.Shared.Rent(count);
+        thingIds.CopyTo(ids);
+        for (var i = 0; i < count; i++)
         {
-            if (get(id) is { } thing && (objType == -1 || thing.data?.kind == objType))
+            if (get(ids[i]) is { } thing && (objType == -1 || thing.data?.kind == objType))
                 callback(thing);
         }
+        ArrayPool<long>.Shared.Return(ids);
     }
 
     /// <param name="removeType">One of the clear-outs of <see cref="ThingUtil"/>.</param>
