@@ -3,7 +3,7 @@
 -- added they are for one career.
 local function onBody(file, hang, more)
     local row = more or {}
-    row.floder, row.fileName, row.modelName, row.hang = row.floder or "effects", file, file, hang
+    row.floder, row.fileName, row.modelName, row.hang = row.floder or "/effects", file, file, hang
     return row
 end
 
