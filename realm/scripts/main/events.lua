@@ -1,7 +1,9 @@
 -- The scripts' own events. The framework raises some of them here, too.
 Lua_MsgUtil = {}
 
-MsgUtil.addEventListener("SCREEN_RESIZE", function() Lua_MsgUtil.callFunc("SCREEN_RESIZE") end)
+for _, name in ipairs { "SCREEN_RESIZE", "MAP_CLICK" } do
+    MsgUtil.addEventListener(name, function(payload) Lua_MsgUtil.callFunc(name, payload) end)
+end
 
 local listeners = {}
 
