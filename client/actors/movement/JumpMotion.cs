@@ -119,13 +119,15 @@ internal sealed class JumpMotion(AnimalPlayer owner) : Motion(owner, AnConst.STA
 
     private void Complete()
     {
-        End();
-        if (_carrier.Exists())
-            Owner.SitOn(_carrier, _seat, _seatTurn);
-        else
-            Place(_target, _toLand);
+        var (carrier, target, toLand) = (_carrier, _target, _toLand);
         _carrier = null;
+        End();
+        if (carrier.Exists())
+            Owner.SitOn(carrier, _seat, _seatTurn);
         Owner.OnCompleteJumping();
+        // A jump over points in the air goes on from there; only the last one ends on the ground.
+        if (!carrier.Exists() && !IsRunning && Owner.currentPoint == target)
+            Place(target, toLand);
     }
 
     /// <summary>Ends in the air, from where another motion goes on.</summary>
