@@ -11,7 +11,6 @@ namespace Client.Tests;
 /// </summary>
 internal sealed class Visitor : IDisposable
 {
-    private const double StepSeconds = 0.02;
     private const double ServerStepSeconds = 0.05;
 
     private readonly string _home;
@@ -45,6 +44,9 @@ internal sealed class Visitor : IDisposable
 
     public List<string> Errors { get; } = [];
 
+    /// <summary>How long a frame takes; a fixed step takes 0.02 s in any case.</summary>
+    public double FrameSeconds { get; set; } = 0.02;
+
     public LocalServer Server { get; private set; }
 
     /// <summary>With the accounts of the last one, at the same places if they are given.</summary>
@@ -59,7 +61,7 @@ internal sealed class Visitor : IDisposable
     /// <param name="rest">Milliseconds: lines to the server and the threads that read files live in real time.</param>
     private void Frame(int rest = 1)
     {
-        _now += StepSeconds;
+        _now += FrameSeconds;
         Loop.Frame();
         Thread.Sleep(rest);
         if (_now - _serverNow < ServerStepSeconds)
@@ -73,9 +75,9 @@ internal sealed class Visitor : IDisposable
     /// <summary>The longer it takes, the slower his clock, or a busy machine would be late for him.</summary>
     private bool Waits(Func<bool> holds, float seconds)
     {
-        var steps = (int)(seconds / StepSeconds);
+        var steps = (int)(seconds / FrameSeconds);
         for (var i = 0; i < steps && !holds(); i++)
-            Frame(Math.Clamp(i / 50, 1, (int)(StepSeconds * 1000)));
+            Frame(Math.Clamp(i / 50, 1, (int)(FrameSeconds * 1000)));
         return holds();
     }
 
