@@ -81,6 +81,8 @@ public static unsafe class Microphone
         {
             if (!which(Running[i]))
                 continue;
+            // What was said since the last frame belongs to it.
+            Running[i].Go();
             Running[i].Close();
             Running.RemoveAt(i);
         }

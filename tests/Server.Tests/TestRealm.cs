@@ -50,7 +50,7 @@ internal sealed class TestRealm : IDisposable
         return player;
     }
 
-    public TestPlayer Connect(string account) => new(this, _server.Port, account);
+    public TestPlayer Connect(string account) => new(_server.Port, account, () => World.Advance(TestPlayer.StepMilliseconds));
 
     private void WriteMap(int id, string things)
     {
@@ -104,14 +104,17 @@ internal sealed class TestRealm : IDisposable
 /// <summary>A player's end of the line.</summary>
 internal sealed class TestPlayer : IDisposable
 {
-    private readonly TestRealm _realm;
+    public const int StepMilliseconds = 50;
+
+    private readonly Action _step;
     private readonly TcpClient _line;
     private readonly BinaryReader _reader;
     private readonly BinaryWriter _writer;
 
-    public TestPlayer(TestRealm realm, int port, string account)
+    /// <param name="step">Lets the world go on for one step.</param>
+    public TestPlayer(int port, string account, Action step)
     {
-        _realm = realm;
+        _step = step;
         _line = new TcpClient("127.0.0.1", port) { ReceiveTimeout = 5000, NoDelay = true };
         _reader = new BinaryReader(_line.GetStream());
         _writer = new BinaryWriter(_line.GetStream());
@@ -154,7 +157,7 @@ internal sealed class TestPlayer : IDisposable
 
     public T? TryHear<T>(Func<T, bool>? fits = null, int seconds = 60) where T : ProtoMessage
     {
-        for (var end = _realm.World.Now + (seconds * 1000); _realm.World.Now < end;)
+        for (var left = seconds * 1000; left > 0; left -= StepMilliseconds)
         {
             while (_line.Available > 0)
             {
@@ -166,7 +169,7 @@ internal sealed class TestPlayer : IDisposable
                     return message;
             }
             Thread.Sleep(1);
-            _realm.World.Advance(50);
+            _step();
         }
         return null;
     }

@@ -179,6 +179,19 @@ public sealed partial class SDKInterface : Component
 
     public static void onStopSpeaking() => CallSDKInterface("onStopSpeaking");
 
+    /// <summary>What the service has recorded while somebody spoke, packed; null when there is nothing.</summary>
+    public static byte[]? GetAudioByte()
+    {
+        try
+        {
+            return AudioClipCompressor.zip(File.ReadAllBytes($"{GlobalPath.PATH_PERSISIONTENTDATA}/msc/iat.wav"));
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            return null;
+        }
+    }
+
     // Services that want to hear of these put their call here; the client tells them already.
 
     public static void OpenCSCenter()

@@ -21,6 +21,7 @@ function initLua()
     require "mapWindow"
     require("world").start()
     require("settings").start()
+    require("voice").start()
 end
 
 -- Called when memory gets short: drop what can be made again.

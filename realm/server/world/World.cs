@@ -35,6 +35,7 @@ public sealed class World : IDisposable
         _ = new Walks(this);
         _ = new Revivals(this);
         _ = new Wardrobe(this);
+        _ = new Chat(this);
         Tasks.Listen(this);
         if (IsOpen)
         {
