@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Paths;
 
-/// <summary>A triangle of walkable ground, with its neighbours, and where the last search for a way has left it.</summary>
+/// <summary>A triangle of walkable ground, with its neighbours.</summary>
 public sealed class Cell(Vector3 p1, Vector3 p2, Vector3 p3) : Triangle(p1, p2, p3)
 {
     /// <summary>The same for all cells that one can walk between; only jumps lead to other areas.</summary>
@@ -24,21 +24,10 @@ public sealed class Cell(Vector3 p1, Vector3 p2, Vector3 p3) : Triangle(p1, p2, 
     /// <summary>What it costs to leave through each side.</summary>
     public int[] wallDistance { get; } = [-1, -1, -1];
 
-    // The search runs from the end of the way to its start.
-    internal int sessionId;
-    internal int f;
-    internal int h;
-    internal Cell? parent;
-
-    /// <summary>The side through which the way goes on towards its end.</summary>
-    internal int arrivalWall;
-
     public int getLink(int side) => links[side];
 
     public int getWalkDistance(int side) => wallDistance[side];
 
     /// <summary>The side that leads to a cell, or -1.</summary>
     public int getArrivalWall(int val) => Array.IndexOf(links, val);
-
-    internal void computeHeuristic(Vector3 goal) => h = (int)(MathF.Abs(goal.X - center.X) + MathF.Abs(goal.Z - center.Z));
 }
