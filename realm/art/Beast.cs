@@ -109,6 +109,13 @@ public sealed record Beast
         Coat = Palette.Teal, Belly = Palette.Gold, Feet = Palette.Teal.Darker(0.2f), Eyes = Palette.Amber, HasWings = true,
     };
 
+    /// <summary>Carries two.</summary>
+    public static Beast Drake { get; } = new()
+    {
+        Height = 1.4f, Length = 1.35f, Girth = 0.36f, Leg = 0.12f, Neck = new(0, 0.6f, 0.5f), Head = 0.27f, Muzzle = 0.3f, Ear = 0.22f, Tail = 1.5f, TailBush = 0.12f,
+        Coat = Palette.Teal.Darker(0.1f), Belly = Palette.Cream, Feet = Palette.Teal.Darker(0.35f), Eyes = Palette.Amber, HasWings = true, HasSaddle = true,
+    };
+
     public static Beast Thornhide { get; } = new()
     {
         Height = 1.95f, Length = 1.5f, Girth = 0.72f, Leg = 0.22f, Neck = new(0, -0.1f, 0.72f), Head = 0.46f, Muzzle = 0.58f, Ear = 0.36f, Tail = 0.6f, TailBush = 0.08f,

@@ -157,7 +157,7 @@ public static class Effects
         return appearance;
     }
 
-    private static ParticleSystem Sparks(SceneObject parent, Color color, float radius)
+    internal static ParticleSystem Sparks(SceneObject parent, Color color, float radius)
     {
         var sparks = Add(parent, "sparks", "Particles/Additive", EffectPictures.Dot);
         (sparks.Rate, sparks.Life, sparks.Speed, sparks.Size, sparks.Shape, sparks.Radius) = (8, new Spread(0.6f, 1.2f), new Spread(0.5f, 1.1f), new Spread(0.04f, 0.08f), ParticleShape.Disc, radius);
@@ -165,7 +165,7 @@ public static class Effects
         return sparks;
     }
 
-    private static ParticleSystem Add(SceneObject parent, string name, string shader, Texture texture)
+    internal static ParticleSystem Add(SceneObject parent, string name, string shader, Texture texture)
     {
         var system = new SceneObject(name, parent).Add<ParticleSystem>();
         system.IsWarm = true;

@@ -7,7 +7,7 @@ namespace Art;
 /// Things that move a little by themselves: what people wear and ride, companions without legs, and what is gathered. All of them
 /// know the actions 0 and 1, which mounts and wings get; what is gathered knows those of creatures.
 /// </summary>
-public static class Gear
+public static partial class Gear
 {
     private const int StepsPerSecond = 20;
 

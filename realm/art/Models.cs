@@ -47,13 +47,20 @@ public static class Models
         // Riders sit on "Saddle", which lies in the bone "Body" of the horse and in the "plate" of the disc.
         yield return Mount("horse", static name => Beast.Horse.Create(name));
         yield return Mount("disc", Gear.FlyingDisc);
+        yield return Mount("drake", static name => Beast.Drake.Create(name));
         // Worn on "Back" (wings, cloaks), on the bone "Head" (helmet) and on "LeftWeapon" (shield).
-        yield return Model("wings_white", static name => Gear.FeatherWings(name, Color.White, Color.Hex(0xbfe3ff)));
-        yield return Model("wings_ember", static name => Gear.FeatherWings(name, Palette.Gold, Palette.Crimson));
+        yield return Mount("wings_white", static name => Gear.FeatherWings(name, Color.White, Color.Hex(0xbfe3ff)));
+        yield return Mount("wings_ember", static name => Gear.FeatherWings(name, Palette.Gold, Palette.Crimson));
         yield return Model("cloak_blue", static name => Gear.Cloak(name, Palette.Blue, Palette.Gold));
         yield return Model("cloak_green", static name => Gear.Cloak(name, Palette.Moss, Palette.Cream));
         yield return Model("helmet", Gear.Helmet);
         yield return Model("shield", Gear.Shield);
+        yield return Model("runes", Gear.Runes);
+        yield return Model("butterfly", Gear.Butterfly);
+        yield return Model("spring", Gear.SpringRing);
+        yield return Model("banner", Gear.Banner);
+        yield return Model("boots_dust", Gear.BootsDust);
+        yield return Model("boots_glitter", Gear.BootsGlitter);
         yield return MapEffect("chimney", Effects.Chimney);
         yield return MapEffect("fireflies", Effects.Fireflies);
         yield return Model("loading_model", LoadingRunner);

@@ -1,7 +1,7 @@
 -- The village where everybody begins: a square with its well, a smithy, a stable, gardens and a pond.
 return {
     id = 1001, name = "Dawnhaven", src_id = "s1001",
-    size = 120, music = "village",
+    size = 120, music = "village", flight = 1,
     look = { haze = 0xd6eaf0, clear = 24, far = 105 },
     land = {
         seed = 3, hills = 12,

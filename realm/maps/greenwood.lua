@@ -100,7 +100,7 @@ return {
         { x = -58, z = 41.5, r = 1.5, to = { x = -63.8, z = 45.4 }, mid = { { x = -60.8, z = 43.2, y = 4 } } },
         { x = -64.5, z = 50, r = 1.5, to = { x = -61, z = 56 }, mid = { { x = -62.6, z = 53, y = 4 } } },
     },
-    walls = { { id = 1, from = { x = 54, z = 5.6 }, to = { x = 54, z = 16.4 }, height = 4 } },
+    walls = { { id = 1, task = 5, from = { x = 54, z = 5.6 }, to = { x = 54, z = 16.4 }, height = 4 } },
     effects = {
         { effect = "fireflies", x = -31, z = -57, y = 0.6, r = 8, class = 1 }, { effect = "fireflies", x = 20, z = 56, y = 2, r = 8, class = 2 },
         { effect = "fireflies", x = 78, z = 18, y = 0.6, r = 10, class = 2 }, { effect = "fireflies", x = -60, z = -30, y = 0.6, r = 6, class = 1 },

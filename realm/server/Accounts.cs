@@ -41,6 +41,9 @@ public sealed class Role
     public List<TaskProgress> Tasks { get; set; } = [];
 
     public HashSet<int> TasksDone { get; set; } = [];
+
+    /// <summary>Those that he has seen.</summary>
+    public HashSet<int> Scenes { get; set; } = [];
 }
 
 /// <summary>

@@ -14,4 +14,27 @@ return {
 
     -- buffs
     fear = onBody("fear", "Top"),
+
+    -- bodies of companions lie with those of all others
+    fox = { floder = "/model" },
+    spirit = { floder = "/model" },
+    cart = { floder = "/model" },
+    [6101] = onBody("fox"),
+    [6102] = onBody("spirit"),
+    [6103] = onBody("cart"),
+
+    -- mounts: hang is where the rider sits, with his feet at the place. act_gu: he stands there, whatever he does
+    [6001] = onBody("horse", "Saddle", { floder = "/mounts", wing_pos = { 0, -0.7, 0 } }),
+    [6002] = onBody("disc", "Saddle", { floder = "/mounts", act_gu = 4000 }),
+
+    -- worn. "base" is the place where one stands
+    [6203] = onBody("cloak_blue", "Back", { floder = "/model" }),
+    [6204] = onBody("cloak_green", "Back", { floder = "/model" }),
+    [6205] = onBody("helmet", "Head", { floder = "/model", wing_pos = { 0, 0.07, -0.01 }, wing_sca = { 1.07, 1.07, 1.07 } }),
+    [6206] = onBody("runes", "base", { floder = "/model" }),
+    [6207] = onBody("butterfly", "base", { floder = "/model" }),
+    [6208] = onBody("spring", "base", { floder = "/model" }),
+    [1106209] = onBody("banner", "Back", { floder = "/model" }),
+    boots_dust = onBody("boots_dust", "base", { floder = "/model" }),
+    boots_glitter = onBody("boots_glitter", "base", { floder = "/model" }),
 }

@@ -19,6 +19,7 @@ public sealed class SceneRow(MapSource map)
         _text.Append(CultureInfo.InvariantCulture, $"[{map.Id}] = {{\n");
         Line($"name = \"{values.Text("name")}\", scene = \"{map.Name}\", src_id = {map.Name[1..]}, world_map = 1, scene_effect_id = 0, music = \"{values.Text("music")}\",");
         Line($"view_distance = {Units(SeenFrom)}, view_distance_user = {Units(SeenFrom)}, view_distance_other = {Units(SeenFrom)},");
+        Line($"flight = {values.Number("flight")}, hunt = {(values["monsters"].Items.Any() ? 1 : 0)},");
         var camera = values["camera"];
         Line($"camera = {{ default_pan_angle = {camera.Number("pan")}, default_tilt_angle = {camera.Number("tilt", 40)}, default_distance = {camera.Number("distance", 17)}, min_distance = {camera.Number("nearest", 6)}, max_distance = {camera.Number("farthest", 22)}, nearClipPlane = 0.3, farClipPlane = 150 }},");
         List("exits", values["exits"], exit => $"{Position(exit)}, {Target(exit["to"], isHere: false)}, id = {exit.Number("map")}, r = {Units(exit.Number("r", 2))}");

@@ -9,6 +9,8 @@ require "combatNumbers"
 require "effects"
 require "things"
 require "targets"
+require "pack"
+require "hunt"
 
 -- Called once, when all classes of the framework are known.
 function initLua()

@@ -105,7 +105,3 @@ end
 function c_getBagEmptySize()
     return 1
 end
-
-function c_getFairyPickUpRage()
-    return 0
-end

@@ -12,6 +12,8 @@ local classes = {
     Lua_TalkWindow = "talkWindow",
     Lua_ReviveWindow = "reviveWindow",
     Lua_SettingsWindow = "settingsWindow",
+    Lua_HeroWindow = "heroWindow",
+    Lua_SceneWindow = "sceneWindow",
 }
 
 -- What a window is to show, from the request until it opens.

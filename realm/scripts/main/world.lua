@@ -1,6 +1,10 @@
 -- The world as the server tells it: who is there, what becomes of them, and where the own role stands. Walks, blows, buffs and drops are
 -- missing here: the framework hears them by itself.
 local server = require "server"
+local looks = require "looks"
+local company = require "company"
+local riding = require "riding"
+local acting = require "acting"
 local Window = require "window"
 
 local things = ThingUtil.instance
@@ -13,6 +17,7 @@ local world = {
     bag = {},         -- what the role carries: item to amount
     tasks = {},       -- open tasks, by number
     finished = {},    -- numbers of those that are done
+    firstScene = 0,   -- what the role has to see when the map is there
 }
 
 -- Kinds of things, as the framework counts.
@@ -37,6 +42,11 @@ function world.start()
     end
     MsgUtil.addEventListener("SCENE_LOADED", function()
         Window.show("Lua_WorldWindow")
+        Lua_MsgUtil.callFunc("MAP")
+        if world.firstScene ~= 0 then
+            acting.start(world.firstScene)
+            world.firstScene = 0
+        end
     end)
     MsgUtil.addEventListener("PICK_UP_DROP", function(id)
         server.send(10400002, { drop_id = id })
@@ -54,6 +64,8 @@ end
 local function enter(message, _, body)
     me:readFrom(body)
     me.data.angry = message.angry
+    looks.dress(me.data, message.shape_info)
+    world.firstScene = message.main_act
     world.alive, world.experience = {}, message.experience
     GlobalVar.cur_tick = message.cur_tick
     if world.inside then
@@ -136,17 +148,9 @@ local function addUser(message)
     data.lvl, data.hp, data.maxHp, data.spd, data.dir = message.level, message.blood, message.max_blood, message.speed, message.toward
     data.scene_id = message.scene_id
     place(data, message.coord)
-    world.dress(data, message.shape_info)
+    looks.dress(data, message.shape_info)
     world.alive[message.role_id] = data
     things:addUser(data)
-end
-
--- What somebody wears, out of a record of shapes.
-function world.dress(data, shape)
-    data.weapon_id, data.clothes_id, data.wingId = shape.weapon, shape.clothes, shape.wing
-    data.fairyId, data.faqiId, data.spoorId = shape.fairy_shape, shape.mw_shape, shape.spoor_shape
-    data.fashionHeadId, data.longmaiId, data.cloakId = shape.fashion_headdress_id, shape.longmai_shape, shape.cloak
-    data.mount_id = shape.mount_shape
 end
 
 local function addMonster(message)
@@ -163,25 +167,9 @@ local function gone(message)
     if me.selectedId == message.mover_id then
         world.select(0)
     end
+    riding.getOff(message.mover_id)
+    company.gone(message.mover_id)
     things:removeThing(message.mover_id)
-end
-
--- Somebody whom we see puts something on or takes it off.
-local function outfit(message)
-    local data = message.role_id == GlobalVar.roleId and me.data or world.alive[message.role_id]
-    local player = things:getThingById(message.role_id)
-    if not data or not player then
-        return
-    end
-    world.dress(data, {
-        weapon = message.weapon_id, clothes = message.clothes_id, wing = message.wing_id, fairy_shape = message.fairy_shape, mw_shape = message.mw_id,
-        spoor_shape = message.spoor_shape, fashion_headdress_id = message.fashion_hat, longmai_shape = message.longmai_exterior,
-        cloak = message.cloak, mount_shape = message.mount_id,
-    })
-    player:initWeapons()
-    for kind = 1, 9 do
-        player:initPutOn(kind)
-    end
 end
 
 -- A ring that closes where a heavy blow will land.
@@ -260,8 +248,10 @@ world.hears = {
     end,
     [80400202] = changed,
     [80400206] = values,
-    [80400208] = outfit,
     [80400220] = warned,
+    [81401703] = function(message)
+        me.data:addClearWall(message.even_id)
+    end,
     [50400109] = walked,
     [50400110] = changeMap,
     [50400203] = revived,

@@ -4,7 +4,7 @@ local Window = require "window"
 
 local WorldWindow = Window.class { layer = 500 }
 
-local parts = { "worldStatus", "worldTarget", "worldSkills", "worldTask", "worldStick", "worldMenu" }
+local parts = { "worldStatus", "worldTarget", "worldSkills", "worldTask", "worldStick", "worldMenu", "worldCompany" }
 
 function WorldWindow:getPreLoadList()
     return { { resName = "iconantlas1", type = 2 }, { resName = "iconantlas2", type = 2 } }
@@ -16,6 +16,8 @@ function WorldWindow:build()
     for i, name in ipairs(parts) do
         resizes[i] = require(name)(self, UICreate.createSceneObject(screen))
     end
+    -- Nothing stands before a scene.
+    self:listen("SCENE", function(_, plays) screen.active = not plays end)
     self:resized(function(width, height)
         -- Units are small on a screen that is wider than high.
         local size = width > height and 1.4 or 1

@@ -17,6 +17,7 @@ public sealed class Possession
 public sealed class Bag(Hero hero, List<Possession> things)
 {
     public const int Pack = 1;
+    public const int Money = 1;
     private const int Size = 60;
 
     public IReadOnlyList<Possession> Things => things;

@@ -36,6 +36,9 @@ public abstract class Fighter(long id) : Being(id)
 
     public abstract bool IsFoe(Fighter other);
 
+    /// <summary>Who answers for its blows.</summary>
+    public virtual Fighter Leader => this;
+
     public override IEnumerable<ProtoMessage> Appearance()
     {
         foreach (var message in base.Appearance())

@@ -51,6 +51,7 @@ public sealed class Fights
             hero.TellSkill(wish.skill_id);
             return;
         }
+        Riding.GetOff(hero);
         hero.LastBlow = _world.Now;
         hero.ReadyAt[skill.Id] = _world.Now + skill.CoolMilliseconds;
         hero.SpendMagic(skill.Magic(hero.LevelOf(skill.Id)));

@@ -20,8 +20,8 @@ public sealed class Hero : Fighter
         _career = world.Files.Table("career")[role.Career];
         Bag = new Bag(this, role.Things);
         Worn = role.Worn;
+        Scenes = role.Scenes;
         Tasks = new Tasks(this, world.Files.Table("task"), role.Tasks, role.TasksDone);
-        Speed = _career.Int("speed");
         Volume = world.Files.Table("common")["player_volume"].Int("value");
         Toward = role.Toward;
         Experience = role.Experience;
@@ -50,6 +50,28 @@ public sealed class Hero : Fighter
     public Dictionary<string, int> Worn { get; }
 
     public Tasks Tasks { get; }
+
+    /// <summary>Those that he has seen.</summary>
+    public HashSet<int> Scenes { get; }
+
+    // ---- what he rides
+
+    /// <summary>The row of the mount that he has put on.</summary>
+    public Row Mount => Worn.TryGetValue("mount", out var item) ? _world.Files.Table("item")[item] : Row.Empty;
+
+    /// <summary>Whose mount carries him: his own, or that of somebody before him. Null on foot.</summary>
+    public Hero? Carrier { get; set; }
+
+    public override void Step(float seconds)
+    {
+        base.Step(seconds);
+        if (Carrier == null || Carrier == this || Carrier.Land != Land)
+            return;
+        Place = Carrier.Place;
+        Toward = Carrier.Toward;
+    }
+
+    public override IEnumerable<ProtoMessage> Appearance() => Riding.SeatOf(this) is { } seat ? base.Appearance().Append(seat) : base.Appearance();
 
     // ---- what he has for the fight
 
@@ -131,6 +153,8 @@ public sealed class Hero : Fighter
         Attack = Grown("attack");
         Defence = Grown("defence");
         Life = Math.Min(Life, MostLife);
+        // A mount is fast only for whoever sits on it.
+        Speed = _career.Int("speed") * (100 + Worn.Where(worn => worn.Key != "mount" || Carrier == this).Sum(worn => _world.Files.Table("item")[worn.Value].Int("speed"))) / 100;
 
         int Grown(string key) => _career.Int(key) + ((Level - 1) * _career.Int(key + "_level")) + Worn.Values.Sum(item => _world.Files.Table("item")[item].Int(key));
     }
@@ -176,6 +200,7 @@ public sealed class Hero : Fighter
         Worn = new Dictionary<string, int>(Worn),
         Tasks = [.. Tasks.Open.Select(static task => new TaskProgress { Task = task.Task, Count = task.Count })],
         TasksDone = [.. Tasks.Done],
+        Scenes = [.. Scenes],
         Life = Life,
         Map = Land.Id,
         X = (int)Place.X,
@@ -206,6 +231,7 @@ public sealed class Hero : Fighter
             speed = (int)Pace,
             cur_tick = _world.Tick,
             shape_info = Shape(),
+            main_act = _world.Scenes.FirstOf(this),
         };
         var skills = new Proto50400701();
         skills.skill_list.AddRange(_career["skills"].Items.Select(static skill => skill.Int("id")).Where(skill => LevelOf(skill) > 0).Select(SkillEntry));
@@ -213,6 +239,8 @@ public sealed class Hero : Fighter
         yield return Bag.Contents();
         yield return Wardrobe.WornBy(this);
         yield return Tasks.List();
+        if (Riding.SeatOf(this) is { } seat)
+            yield return seat;
     }
 
     protected override ProtoMessage Look() => new Proto80400102
@@ -245,6 +273,9 @@ public sealed class Hero : Fighter
         fashion_headdress_id = Shape("fashion_headdress_id"),
         longmai_shape = Shape("longmai_shape"),
         cloak = Shape("cloak"),
+        fairy_id = Shape("spirit"),
+        shield_id = Shape("boots"),
+        mount_shape = Ridden,
     };
 
     /// <summary>For those who see him already.</summary>
@@ -261,7 +292,13 @@ public sealed class Hero : Fighter
         fashion_hat = Shape("fashion_headdress_id"),
         longmai_exterior = Shape("longmai_shape"),
         cloak = Shape("cloak"),
+        fairy_id = Shape("spirit"),
+        shield_id = Shape("boots"),
+        mount_id = Ridden,
     };
+
+    // One for two is a thing of its own.
+    private int Ridden => Carrier == this && !Mount.Has("seats") ? Shape("mount") : 0;
 
     private int Shape(string place) => Worn.TryGetValue(place, out var item) ? _world.Files.Table("item")[item].Int("shape", item) : 0;
 }

@@ -47,6 +47,9 @@ public sealed class Monster : Fighter
 
     public Herd Herd => _herd;
 
+    /// <summary>Whom it attacks.</summary>
+    public Fighter? Foe => _foe;
+
     /// <summary>The row of its kind.</summary>
     public Row Kind => _kind;
 
@@ -118,13 +121,13 @@ public sealed class Monster : Fighter
     public override void Hurt(Fighter attacker, long harm, int skill, int step, HitText text)
     {
         if (attacker != this && !_goesHome)
-            _foe = attacker;
+            _foe = attacker.Leader;
         base.Hurt(attacker, harm, skill, step, text);
     }
 
     protected override void Die(Fighter killer)
     {
-        if (killer is Hero hero)
+        if (killer.Leader is Hero hero)
         {
             hero.Gain(_kind.Int("experience"));
             hero.Tasks.Killed(_kindId);

@@ -24,7 +24,7 @@ public enum SkillShape
 /// <summary>A row of the tables of skills. Lengths are in map units.</summary>
 public sealed class Skill(int id, Row row)
 {
-    private static readonly string[] Tables = ["tb_player_skill", "tb_monster_skill"];
+    private static readonly string[] Tables = ["tb_player_skill", "tb_monster_skill", "tb_servant_skill"];
 
     public int Id { get; } = id;
 

@@ -35,6 +35,12 @@ public sealed class Tasks(Hero hero, Row table, List<TaskProgress> open, HashSet
 
     public void Reached(int map) => Progress("reach", map, 1);
 
+    /// <summary>A cart is where it belongs.</summary>
+    public void Led(int cart) => Progress("lead", cart, 1);
+
+    /// <summary>He has taken that task, or done it.</summary>
+    public bool Has(int task) => finished.Contains(task) || open.Exists(known => known.Task == task);
+
     public Proto51400325 List()
     {
         var list = new Proto51400325();

@@ -133,5 +133,7 @@ public sealed class Travels
             pixel_y = (int)hero.Place.Y,
             pixel_z = (int)hero.Place.Z,
         });
+        if (Riding.SeatOf(hero) is { } seat)
+            hero.Send(seat);
     }
 }

@@ -44,7 +44,10 @@ public sealed class Walks
             hero.Land.Tell(hero, hero.Walk([]), except: hero);
             return;
         }
-        if (hero.IsDead || WayAlong(hero, wish.step_list) is not { } way || !TrySpend(hero, way))
+        // Who sits behind somebody goes where he goes.
+        if (hero.Carrier != null && hero.Carrier != hero)
+            return;
+        if (hero.IsDead || WayAlong(hero, wish.step_list) is not { } way || Gates.Bars(hero, way) || !TrySpend(hero, way))
         {
             PutBack(hero);
             return;
@@ -103,10 +106,10 @@ public sealed class Walks
         var isPossible = !hero.IsDead && wish.action_type switch
         {
             ThroughPoint => LeadsThere(hero, wished),
-            ByButton => Ground.Distance(hero.Place, wished) < _jumpDistance + JumpSlack,
+            ByButton => Ground.Distance(hero.Place, wished) < _jumpDistance + JumpSlack || _world.Flights.CanReach(hero, wished),
             _ => false,
         };
-        if (!isPossible || (hero.Land.Ground.At(wished) ?? MidAir(hero, wished)) is not { } place)
+        if (!isPossible || (hero.Land.Ground.At(wished) ?? MidAir(hero, wished) ?? Beside(hero, wished)) is not { } place)
         {
             PutBack(hero);
             return;
@@ -114,7 +117,9 @@ public sealed class Walks
         hero.Follow([]);
         hero.Toward = Ground.Direction(hero.Place, place);
         hero.Place = place;
-        hero.Land.Tell(hero, new Proto80400214 { mover_id = hero.Id, action_type = wish.action_type, pixel_x = wish.pixel_x, pixel_y = wish.pixel_y, pixel_z = wish.pixel_z }, except: hero);
+        hero.Land.Tell(hero, new Proto80400214 { mover_id = hero.Id, action_type = wish.action_type, pixel_x = (int)place.X, pixel_y = (int)place.Y, pixel_z = (int)place.Z }, except: hero);
+        if (Ground.Distance(place, wished) > JumpSlack / 10)
+            PutBack(hero);
     }
 
     /// <summary>He stands at a jump point, or at one of its points on the way, and wants to go where it leads.</summary>
@@ -128,6 +133,13 @@ public sealed class Walks
     // Points on the way of a jump may hang in the air.
     private static Vector3? MidAir(Hero hero, Vector3 wished) =>
         hero.Land.Source["jumps"].Items.SelectMany(static jump => jump["mid"].Items).Any(point => Ground.Distance(wished, Ground.PlaceOf(point)) < 1) ? wished : null;
+
+    // Who comes out of the air on a roof or into a well stands beside it then.
+    private static Vector3? Beside(Hero hero, Vector3 wished)
+    {
+        const int Steps = 100;
+        return Enumerable.Range(1, Steps).Select(step => hero.Land.Ground.At(Vector3.Lerp(wished, hero.Place, (float)step / Steps))).FirstOrDefault(static place => place != null);
+    }
 
     private static void TestWay(Hero hero, Proto10400050 wish)
     {

@@ -4,7 +4,8 @@ namespace Server;
 
 /// <summary>
 /// What heroes wear, and how others see it. The item's row says where it goes ("wear") and which shape it has there ("shape", or the item
-/// itself). Wings, talisman, footprints and cloak have messages of their own; all else is put on out of the bag.
+/// itself). Wings, talisman, footprints, cloak,
+/// spirit and pet also have messages of their own; all else is put on out of the bag.
 /// </summary>
 public sealed class Wardrobe
 {
@@ -18,7 +19,11 @@ public sealed class Wardrobe
         world.On<Proto11400101>((hero, wish) => hero.Send(wish.pack_type == Worn ? WornBy(hero) : hero.Bag.Contents()));
         world.On<Proto11400110>((hero, wish) =>
         {
-            if (hero.Bag.Things.FirstOrDefault(thing => thing.Index == wish.index) is { } thing)
+            if (hero.Bag.Things.FirstOrDefault(thing => thing.Index == wish.index) is not { } thing)
+                return;
+            if (_items[thing.Item].Has("cure"))
+                Eat(hero, thing.Item);
+            else
                 PutOn(hero, thing.Item);
         });
         world.On<Proto11400107>((hero, wish) =>
@@ -41,6 +46,16 @@ public sealed class Wardrobe
             Toggle(hero, "spoor_shape", wish.spoor_id, wish.wear_on != 0);
             hero.Send(new Proto51403515 { spoor_id = wish.spoor_id, wear_on = wish.wear_on });
         });
+        world.On<Proto11403715>((hero, wish) =>
+        {
+            Toggle(hero, "spirit", wish.fairy_id, wish.wear_on != 0);
+            hero.Send(new Proto51403715 { fairy_id = wish.fairy_id, wear_on = wish.wear_on });
+        });
+        world.On<Proto11400909>((hero, wish) =>
+        {
+            Toggle(hero, "pet", wish.servant_id, !hero.Worn.ContainsKey("pet"));
+            hero.Send(new Proto51400909 { is_battle = hero.Worn.ContainsKey("pet") ? 1 : 0, ser_type = wish.ser_type });
+        });
         world.On<Proto11404016>((hero, wish) => Toggle(hero, "cloak", wish.cloak_id, wish.illusion_switch != 0));
     }
 
@@ -53,12 +68,20 @@ public sealed class Wardrobe
             PutOn(hero, thing.Item);
     }
 
+    private void Eat(Hero hero, int item)
+    {
+        if (!hero.IsDead && hero.Life < hero.MostLife && hero.Bag.TryTake(item, 1))
+            hero.Hurt(hero, -_items[item].Int("cure"), 0, 1, HitText.Cure);
+    }
+
     private void PutOn(Hero hero, int item)
     {
         var row = _items[item];
         var place = row.Text("wear");
         if (place.Length == 0 || hero.Level < row.Int("level") || (row.Has("career") && row.Int("career") != hero.Career) || !hero.Bag.TryTake(item, 1))
             return;
+        if (place == "mount")
+            Riding.GetOff(hero);
         var before = hero.Worn.GetValueOrDefault(place);
         hero.Worn[place] = item;
         if (before != 0)
@@ -70,7 +93,10 @@ public sealed class Wardrobe
     {
         if (item == 0)
             return;
-        hero.Worn.Remove(hero.Worn.First(entry => entry.Value == item).Key);
+        var place = hero.Worn.First(entry => entry.Value == item).Key;
+        if (place == "mount")
+            Riding.GetOff(hero);
+        hero.Worn.Remove(place);
         hero.Bag.Add(item, 1);
         Tell(hero);
     }
@@ -79,6 +105,7 @@ public sealed class Wardrobe
     {
         hero.Count();
         hero.SendValues();
+        hero.Change(FightChange.Speed, hero.Pace);
         hero.Send(WornBy(hero));
         hero.Land.Tell(hero, hero.Outfit());
     }

@@ -36,6 +36,11 @@ public sealed class World : IDisposable
         _ = new Revivals(this);
         _ = new Wardrobe(this);
         _ = new Chat(this);
+        _ = new Riding(this);
+        Flights = new Flights(this);
+        Scenes = new Scenes(this);
+        _ = new Company(this);
+        _ = new Gates(this);
         Tasks.Listen(this);
         if (IsOpen)
         {
@@ -55,6 +60,10 @@ public sealed class World : IDisposable
     public Fights Fights { get; }
 
     public Drops Drops { get; }
+
+    public Flights Flights { get; }
+
+    public Scenes Scenes { get; }
 
     /// <summary>There is at least one map.</summary>
     public bool IsOpen => _lands.Count > 0;

@@ -126,6 +126,8 @@ internal sealed class Visitor : IDisposable
         Click("Play");
         See($"1  {name}");
         Until(() => ThingUtil.instance.getRole()?.avatar != null);
+        // Who is new here sees a scene first.
+        Click("Skip");
         return (RolePlayer)ThingUtil.instance.getRole()!;
     }
 

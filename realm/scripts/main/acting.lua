@@ -1,0 +1,58 @@
+-- Scenes that play while the player only looks on. The framework takes the control from him, brings in the pack acting_lua, and calls c_startAct
+-- with a row of the table "acting". The script scene1, scene2 ... of that pack returns a list of steps: each a time in seconds after the one
+-- before, and what happens then. Whoever has seen enough skips the rest.
+local Window = require "window"
+
+local acting = {}
+
+local manager = ActingManager.getInstance()
+local steps, at, waited
+
+function acting.start(id)
+    manager:startAct(id, nil)
+end
+
+-- The role has its place and the camera its distance again, however far the scene has come.
+function acting.finish()
+    if not steps then
+        return
+    end
+    steps = nil
+    Window.hide("Lua_SceneWindow")
+    Lua_MsgUtil.callFunc("SCENE", false)
+    local role = ThingUtil.instance:getThingById(GlobalVar.roleId)
+    if role then
+        role:forceUpdate(0, true, -1, 0, false, -1, 0)
+        CameraControl.Instance:SetFollowTarget(role.root)
+        CameraControl.Instance:updateToDefault(false)
+    end
+    manager:endAct()
+end
+
+function c_startAct(id)
+    steps, at, waited = require("scene" .. id), 1, 0
+    Window.show("Lua_SceneWindow")
+    Lua_MsgUtil.callFunc("SCENE", true)
+end
+
+UpdateBeat:Add(function(seconds)
+    if not steps then
+        return
+    end
+    waited = waited + seconds
+    while steps and steps[at] and waited >= steps[at][1] do
+        waited = waited - steps[at][1]
+        at = at + 1
+        steps[at - 1][2]()
+    end
+    if steps and not steps[at] then
+        acting.finish()
+    end
+end)
+
+-- Jump points of this realm jump; none of them plays a scene.
+function c_actingJumpCheck()
+    return false
+end
+
+return acting

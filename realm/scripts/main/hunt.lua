@@ -1,0 +1,94 @@
+-- The role hunts by itself: whoever is near, with the best skill that is ready, and takes what falls. It rests while the player does something.
+local server = require "server"
+local world = require "world"
+
+local things = ThingUtil.instance
+local me = PlayerData.getInstance()
+
+local hunt = { isOn = false }
+
+-- Seconds, and map units.
+local pause = 0.3
+local reach = 900
+local rest, waited = 0, 0
+
+-- What lies around, by id.
+local drops = {}
+
+server.on(80400112, function(message)
+    drops[message.drop_id] = true
+end)
+
+function hunt.set(isOn)
+    hunt.isOn, rest, GlobalVar.hooking = isOn, 0, isOn
+    server.send(11400011, { hooking = isOn })
+    Lua_MsgUtil.callFunc("HUNT")
+end
+
+local function nearestDrop(role)
+    local found, shortest = nil, reach * reach
+    for id in pairs(drops) do
+        local thing = things:getThingById(id)
+        if thing then
+            local x, z = thing.currentPoint.x - role.currentPoint.x, thing.currentPoint.z - role.currentPoint.z
+            if x * x + z * z < shortest then
+                found, shortest = thing, x * x + z * z
+            end
+        else
+            drops[id] = nil
+        end
+    end
+    return found
+end
+
+local function step(role)
+    local foe = world.alive[me.selectedId]
+    local drop = not (foe and foe.hp > 0) and nearestDrop(role)
+    if drop then
+        role:moveTo(drop, nil)
+        return
+    end
+    -- The last one that a hero learns is his best. Those that still rest are refused, so that the first one is left.
+    local skills = require("career")[me.data.career].skills
+    for i = #skills, 1, -1 do
+        if getConfigInLuaInt("tb_player_skill", skills[i].id, "noTarget") == 0 then
+            role.fightControl:useSkill(skills[i].id, 0, true, true)
+        end
+        if role.fightControl.isFighting then
+            return
+        end
+    end
+end
+
+UpdateBeat:Add(function(seconds)
+    rest, waited = math.max(0, rest - seconds), waited + seconds
+    if not hunt.isOn or rest > 0 or waited < pause then
+        return
+    end
+    waited = 0
+    local role = things:getThingById(GlobalVar.roleId)
+    if role and me.data.hp > 0 and not GlobalVar.isActing and not role.fightControl.isFighting then
+        step(role)
+    end
+end)
+
+-- ---- the framework calls these by name
+
+function c_start()
+    hunt.set(true)
+end
+
+function c_stop()
+    hunt.set(false)
+end
+
+-- Leaves the role to the player for so many seconds.
+function c_resetControlTime(seconds)
+    rest = seconds
+end
+
+function c_hookSetMonsterTarget(id)
+    world.select(math.tointeger(tonumber(id)))
+end
+
+return hunt

@@ -1,0 +1,57 @@
+-- What the role carries and what it has put on, by the numbers under which the server keeps them.
+local server = require "server"
+
+local pack = { carried = {}, worn = {} }
+
+local wornKind = 2
+
+local function tell()
+    Lua_MsgUtil.callFunc("PACK")
+end
+
+server.on(51400101, function(message)
+    local list = {}
+    for _, thing in ipairs(message.item_list) do
+        list[thing.index] = { id = thing.id, amount = thing.amount }
+    end
+    pack[message.pack_type == wornKind and "worn" or "carried"] = list
+    tell()
+end)
+
+server.on(81400101, function(message)
+    for _, thing in ipairs(message.pack_item_list) do
+        pack.carried[thing.index] = { id = thing.id, amount = thing.amount }
+    end
+    tell()
+end)
+
+server.on(81400102, function(message)
+    for _, gone in ipairs(message.del_item_list) do
+        local thing = pack.carried[gone.del_index]
+        thing.amount = thing.amount - gone.del_amount
+        if thing.amount == 0 then
+            pack.carried[gone.del_index] = nil
+        end
+    end
+    tell()
+end)
+
+-- Puts a thing on, or eats it.
+function pack.use(index)
+    server.send(11400110, { index = index, amount = 1 })
+end
+
+function pack.takeOff(index)
+    server.send(11400107, { pack_type = wornKind, index = index })
+end
+
+-- What is worn at a place: an item's number, or nil.
+function pack.at(place)
+    for _, thing in pairs(pack.worn) do
+        if getConfigInLua("item", thing.id, "wear") == place then
+            return thing.id
+        end
+    end
+end
+
+return pack

@@ -1,0 +1,99 @@
+-- Mounts. One for two is a thing of its own, on which its riders sit; who has one may ask somebody to sit behind him.
+local server = require "server"
+
+local things = ThingUtil.instance
+local me = PlayerData.getInstance()
+
+local riding = {
+    -- The kind of change that tells where somebody sits.
+    seat = 1,
+}
+
+local coMount = 17
+local yes, no = 1, 2
+
+-- Mounts for two by their main rider.
+local shared = {}
+
+function riding.isOn()
+    return me.data.mount_id ~= 0 or me.data.isInComount
+end
+
+function riding.toggle()
+    server.send(11400415, { ride_on = riding.isOn() and 0 or 1 })
+end
+
+-- The framework wants the role to ride, before a long way.
+function c_rideOn()
+    if not riding.isOn() then
+        riding.toggle()
+    end
+end
+
+-- ---- for two
+
+function riding.sit(message)
+    local rider, main = things:getThingById(message.role_id), message.src_role_id
+    if not rider then
+        return
+    end
+    local mount = shared[main]
+    if not mount or not things:isThingExists(mount.data.roleId) then
+        local data = CooperateMountData()
+        data.roleId, data.kind, data.objId, data.mainId = CooperateMountData.genId(), coMount, message.mount_id, main
+        data.px, data.py, data.pz, data.dir = rider.data.px, rider.data.py, rider.data.pz, rider.direction
+        mount = things:addCoMount(data)
+        shared[main] = mount
+    end
+    mount:addRider(message.role_id == main and 1 or 2, rider)
+end
+
+-- He got off, or is out of sight.
+function riding.getOff(id)
+    for main, mount in pairs(shared) do
+        if things:isThingExists(mount.data.roleId) then
+            mount:removeRider(id)
+        end
+        if main == id then
+            shared[main] = nil
+        end
+    end
+end
+
+server.on(80400243, function(message)
+    riding.getOff(message.role_id)
+    Lua_MsgUtil.callFunc("MY_LOOKS")
+end)
+
+-- The own mount has a free seat.
+function riding.hasRoom()
+    local mount = shared[GlobalVar.roleId]
+    return mount ~= nil and mount.data.cooperId == 0
+end
+
+function riding.ask(id)
+    server.send(11402401, { role_id = id })
+end
+
+server.on(80400241, function(message)
+    local function answer(type)
+        return function()
+            server.send(11402402, { respone_type = type, role_id = message.role_id })
+        end
+    end
+    local question = TipsData()
+    question.des = ("%s has room for you. Ride along?"):format(message.role_name)
+    question.subName, question.cancelName = "Yes", "No"
+    question.onSubClick, question.onCancelClick = answer(yes), answer(no)
+    require("window").show("TipsWindow", question)
+end)
+server.on(80400242, function(message)
+    OperateAlert.show(message.respone_type == yes and ("%s rides along"):format(message.role_name) or ("%s would rather walk"):format(message.role_name))
+end)
+server.on(51402402, function(message)
+    if message.condition ~= 0 then
+        OperateAlert.show("There is no room any more.")
+    end
+end)
+
+return riding

@@ -1,0 +1,25 @@
+-- What stands before a scene: dark bars, the words, and the way out.
+local ui = require "ui"
+local Window = require "window"
+
+local SceneWindow = Window.class { layer = 4500 }
+
+function SceneWindow:build()
+    -- Its edges are soft, and stay outside.
+    local top = ui.image(self.content, "black_bg", 0, 0, 10, 10, 1)
+    local bottom = ui.image(self.content, "black_bg", 0, 0, 10, 10, 1)
+    local text = ui.label(self.content, "", 0, 0, 30, ui.cream, 660)
+    local skip = ui.button(self.content, "Skip", 0, 0, 130, 52, function() require("acting").finish() end, 4)
+    self:listen("SCENE_TEXT", function(_, words) text.text = words end)
+    self:resized(function(width, height)
+        local bar = math.floor(height * 0.13)
+        for _, entry in ipairs { { top, 1 }, { bottom, -1 } } do
+            entry[1]:SetDimensions(math.ceil(width) + 300, bar + 120)
+            entry[1]:setLocation(0, entry[2] * (height - bar + 120) / 2)
+        end
+        text:setLocation(0, (bar - height) / 2)
+        skip:setLocation(width / 2 - 85, (height - bar) / 2)
+    end)
+end
+
+return SceneWindow

@@ -1,0 +1,84 @@
+using System.Numerics;
+using Engine;
+
+namespace Client.Tests;
+
+/// <summary>Riding, wings, pets and scenes as a player of the realm meets them, with the real server.</summary>
+[Fresh]
+public class RealmCompanyTests
+{
+    private const int Horse = 6001;
+    private const int Disc = 6002;
+    private const int Fox = 6101;
+    private const int Spirit = 6102;
+    private const int Wings = 6201;
+
+    private static RolePlayer Role => ThingUtil.instance.getRole()!;
+
+    private static void PutOn(Visitor visitor, params int[] items)
+    {
+        foreach (var item in items)
+        {
+            Visitor.Master("item", item);
+            visitor.Frames(20);
+            Visitor.Run($$"""
+                local pack = require "pack"
+                for index, thing in pairs(pack.carried) do
+                    if thing.id == {{item}} then pack.use(index) end
+                end
+                """);
+            visitor.Frames(20);
+        }
+    }
+
+    private static float DistanceTo(ThingPlayer? other) => Vector3.Distance(Role.currentPoint with { Y = 0 }, other!.currentPoint with { Y = 0 });
+
+    [Test]
+    public void Horse_disc_fox_and_spirit_go_with_their_hero()
+    {
+        using var visitor = new Visitor(900, 900);
+        visitor.Play("Anna");
+        PutOn(visitor, Wings, Fox, Spirit, Horse);
+        visitor.Click("Ride");
+        visitor.Until(() => Role.avatar?.Parent?.Name == "Saddle");
+        var start = Role.currentPoint;
+        Role.moveTo(start + new Vector3(1200, 0, -200), null);
+        visitor.Picture("company-horse", 70);
+        visitor.Until(() => Role.curAction == AnConst.STAND);
+        visitor.Frames(100);
+        Assert.That(Vector3.Distance(Role.currentPoint, start), Is.GreaterThan(1100), "the server lets it run");
+        Assert.That(DistanceTo(ThingUtil.instance.getThingById(Role.usData!.pet_id)), Is.LessThan(500), "the fox keeps up");
+        Assert.That(DistanceTo(ThingUtil.instance.getThingById(JingLingAddData.SpiritOf(GlobalVar.roleId))), Is.LessThan(150), "the spirit circles");
+
+        visitor.Click("Get off");
+        visitor.Until(() => Role.avatar!.Parent == Role.root);
+        PutOn(visitor, Disc);
+        visitor.Click("Ride");
+        visitor.Until(() => Role.avatar!.Parent?.Name == "Saddle");
+        visitor.Picture("company-disc");
+        visitor.Click("Hero");
+        visitor.See("Swan wings");
+        visitor.Picture("company-window", 60);
+        visitor.Click("×");
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+
+    [Test]
+    public void Wings_carry_from_the_plateau_to_the_square()
+    {
+        using var visitor = new Visitor();
+        visitor.Play("Anna");
+        PutOn(visitor, Wings);
+        Visitor.Master("place", 1001, -23, 36);
+        visitor.Until(() => Role.currentPoint.Z > 3000);
+        visitor.Frames(50);
+        Role.faceTarget(new Vector3(300, 0, 0), false);
+        visitor.Click("Fly");
+        visitor.Until(() => Role.isFlighting());
+        visitor.Picture("company-flight", 60);
+        visitor.Until(() => !Role.isFlighting());
+        visitor.Frames(100);
+        Assert.That(Role.currentPoint.Length(), Is.LessThan(800), "the server lets her land there");
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+}
