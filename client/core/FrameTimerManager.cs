@@ -37,7 +37,7 @@ public sealed class TimeFrameItem
         set => _setEnd = value;
     }
 
-    public void setCurrLastTime() => lastTime = Clock.Real;
+    public void setCurrLastTime() => lastTime = Clock.Steady;
 
     public void exec(double nowTime)
     {
@@ -107,7 +107,7 @@ public sealed class FrameTimerManager
 
     public void frameHandle()
     {
-        var now = Clock.Real;
+        var now = Clock.Steady;
         // Callbacks may add timers while we walk.
         for (var i = 0; i < list.Count; i++)
         {

@@ -6,6 +6,8 @@ namespace Engine;
 public static class Clock
 {
     private static double _frameStart;
+    private static double _game;
+    private static bool _isInStep;
 
     /// <summary>Where real time comes from: seconds since the start.</summary>
     public static Func<double> Source { get; set; } = FromProcess();
@@ -13,8 +15,14 @@ public static class Clock
     /// <summary>Now, never paused or scaled.</summary>
     public static double Real => Source();
 
-    /// <summary>Scaled time as this frame sees it.</summary>
-    public static double Game { get; private set; }
+    /// <summary>
+    /// The same for what fixed steps move. In a step it is the step's own time: steps come in bunches, as the frames have room for them,
+    /// and what went by the time of the frame would move unevenly.
+    /// </summary>
+    public static double Steady => _isInStep ? _frameStart - (_owed / Scale) : Real;
+
+    /// <summary>Scaled time as this frame or this fixed step sees it.</summary>
+    public static double Game => _isInStep ? _game - _owed : _game;
 
     public static float FrameSeconds { get; private set; }
 
@@ -43,7 +51,7 @@ public static class Clock
         UnscaledFrameSeconds = FrameCount == 0 ? 0 : (float)Math.Clamp(now - _frameStart, 0, 1 / 3.0);
         _frameStart = now;
         FrameSeconds = UnscaledFrameSeconds * Scale;
-        Game += FrameSeconds;
+        _game += FrameSeconds;
         _owed += FrameSeconds;
         FrameCount++;
     }
@@ -51,10 +59,10 @@ public static class Clock
     internal static bool TakeFixedStep()
     {
         // Half a microsecond of slack, or rounding would now and then drop a step.
-        if (_owed < FixedSeconds - 5e-7)
-            return false;
-        _owed -= FixedSeconds;
-        return true;
+        _isInStep = _owed >= FixedSeconds - 5e-7;
+        if (_isInStep)
+            _owed -= FixedSeconds;
+        return _isInStep;
     }
 
     private static Func<double> FromProcess()

@@ -19,7 +19,7 @@ internal sealed class BlowMotion(AnimalPlayer owner) : Motion(owner, AnConst.STA
     /// <summary>A second blow may keep the body up longer, never shorter.</summary>
     public void Start(float seconds, float height)
     {
-        var now = (float)Clock.Real;
+        var now = (float)Clock.Steady;
         if (!IsRunning)
         {
             _startTime = now;
@@ -32,7 +32,7 @@ internal sealed class BlowMotion(AnimalPlayer owner) : Motion(owner, AnConst.STA
 
     public override void Step(float deltaTime)
     {
-        var now = (float)Clock.Real;
+        var now = (float)Clock.Steady;
         if (now >= _endTime)
         {
             End();
@@ -40,7 +40,7 @@ internal sealed class BlowMotion(AnimalPlayer owner) : Motion(owner, AnConst.STA
             Owner.OnCompleteFly();
             return;
         }
-        var (risen, left) = (now - _startTime, _endTime - now);
+        var (risen, left) = (MathF.Max(now - _startTime, 0), _endTime - now);
         Lift(risen < UpSeconds ? risen / UpSeconds * _height
             : left < DownSeconds ? left / DownSeconds * _height
             : _height + (MathF.Sin(5 * risen) * 0.1f));

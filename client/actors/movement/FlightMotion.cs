@@ -25,7 +25,7 @@ internal sealed class FlightMotion(AnimalPlayer owner) : Motion(owner, AnConst.S
 
     private static int Map(string key) => LuaConfigUtil.getConfigInt("tb_scene", PlayerData.getInstance().data.scene_id, key);
 
-    private float Time => (float)Clock.Game - _startTime;
+    private float Time => MathF.Max((float)Clock.Game - _startTime, 0);
 
     /// <summary>Begins the next step, if it may begin now.</summary>
     public void Next()

@@ -82,7 +82,8 @@ internal sealed class JumpMotion(AnimalPlayer owner) : Motion(owner, AnConst.STA
 
     public override void Step(float deltaTime)
     {
-        var time = (float)Clock.Game - _startTime;
+        // It may have begun in the frame, which is a little ahead of its steps.
+        var time = MathF.Max((float)Clock.Game - _startTime, 0);
         if (time < _seconds)
             Fly(time);
         else
