@@ -44,6 +44,9 @@ public sealed record Beast
     /// <summary>Of its back.</summary>
     public float Height { get; init; } = 0.7f;
 
+    /// <summary>How fast it will move while it trots, in metres a second.</summary>
+    public float Speed { get; init; } = 4.8f;
+
     /// <summary>From the hips to the shoulders.</summary>
     public float Length { get; init; } = 0.6f;
 
@@ -88,7 +91,7 @@ public sealed record Beast
 
     public static Beast Wolf { get; } = new()
     {
-        Height = 0.82f, Length = 0.66f, Girth = 0.2f, Leg = 0.06f, Neck = new(0, 0.2f, 0.3f), Head = 0.16f, Muzzle = 0.2f, Ear = 0.16f, Tail = 0.5f, TailBush = 0.09f, Mane = Color.Hex(0x59626f),
+        Height = 0.82f, Speed = 4, Length = 0.66f, Girth = 0.2f, Leg = 0.06f, Neck = new(0, 0.2f, 0.3f), Head = 0.16f, Muzzle = 0.2f, Ear = 0.16f, Tail = 0.5f, TailBush = 0.09f, Mane = Color.Hex(0x59626f),
     };
 
     public static Beast Fox { get; } = new()
@@ -118,7 +121,7 @@ public sealed record Beast
 
     public static Beast Thornhide { get; } = new()
     {
-        Height = 1.95f, Length = 1.5f, Girth = 0.72f, Leg = 0.22f, Neck = new(0, -0.1f, 0.72f), Head = 0.46f, Muzzle = 0.58f, Ear = 0.36f, Tail = 0.6f, TailBush = 0.08f,
+        Height = 1.95f, Speed = 3, Length = 1.5f, Girth = 0.72f, Leg = 0.22f, Neck = new(0, -0.1f, 0.72f), Head = 0.46f, Muzzle = 0.58f, Ear = 0.36f, Tail = 0.6f, TailBush = 0.08f,
         Coat = Color.Hex(0x6f5a48), Belly = Color.Hex(0x8f7860), Feet = Palette.DarkLeather, Eyes = Palette.Crimson, Mane = Color.Hex(0x4b6b3a), HasHooves = true, IsThorny = true,
     };
 

@@ -39,6 +39,13 @@ public static class BeastMoves
 {
     private const int StepsPerSecond = 30;
 
+    // Of a trot: the part of the time in which a foot stands, and half of the way that it goes back meanwhile, of the height.
+    private const float Standing = 0.42f;
+    private const float Reach = 0.42f;
+
+    // Small ones that keep up with people can't move their legs any faster.
+    private const float ShortestTrot = 0.26f;
+
     public static AnimatorController Controller(string name, Beast beast)
     {
         // Large ones are slow.
@@ -47,7 +54,7 @@ public static class BeastMoves
         return new AnimatorController(
             name,
             new AnimatorState("wait", wait, 0, 4000),
-            new AnimatorState("walk", Clip(beast, "walk", 0.62f * pace, true, part => Trot(beast, part)), 1, 4001, 10),
+            new AnimatorState("walk", Clip(beast, "walk", MathF.Max(2 * Reach * beast.Height / (Standing * beast.Speed), ShortestTrot), true, part => Trot(beast, part)), 1, 4001, 10),
             new AnimatorState("attack", Clip(beast, "attack", 0.8f * pace, false, part => Through(part, Lunge(beast)), 0.42f), 2) { BlendSeconds = 0.08f },
             new AnimatorState("injury", Clip(beast, "injury", 0.55f, false, part => Through(part, Flinch(beast))), 3, 35) { BlendSeconds = 0.06f },
             new AnimatorState("dead", Clip(beast, "dead", 0.9f * pace, false, part => Through(part, Fall(beast))), 4) { Holds = true, BlendSeconds = 0.1f },
@@ -86,9 +93,8 @@ public static class BeastMoves
 
     private static Vector3 Foot(float size, float part)
     {
-        const float Standing = 0.48f;
         part -= MathF.Floor(part);
-        var half = size * 0.34f;
+        var half = size * Reach;
         if (part < Standing)
             return new Vector3(0, 0, float.Lerp(half, -half, part / Standing));
         var fly = (part - Standing) / (1 - Standing);

@@ -35,7 +35,7 @@ public static class Models
         yield return Model("smith", static name => Person(Figure.Smith, name, Moves.Weapon.Sword, Weapons.Hammer()));
         yield return Model("stablegirl", static name => Person(Figure.StableGirl, name, Moves.Weapon.Sword));
         yield return Model("merchant", static name => Person(Figure.Merchant, name, Moves.Weapon.Sword));
-        yield return Model("mushroomwitch", static name => Person(Figure.MushroomWitch, name, Moves.Weapon.Staff, Weapons.Staff()));
+        yield return Model("mushroomwitch", static name => Person(Figure.MushroomWitch, name, Moves.Weapon.Staff, Weapons.Staff(), 2.2f));
         yield return Model("wolf", static name => Beast.Wolf.Create(name));
         yield return Model("thornhide", static name => Beast.Thornhide.Create(name));
         yield return Model("fox", static name => Beast.Fox.Create(name));
@@ -85,9 +85,9 @@ public static class Models
 
     private static (string, string, Func<EngineObject>) Mount(string name, Func<string, SceneObject> make) => ($"mounts/{name}.ab", name, () => make(name));
 
-    private static SceneObject Person(Figure figure, string name, Moves.Weapon moves, Mesh? inHand = null)
+    private static SceneObject Person(Figure figure, string name, Moves.Weapon moves, Mesh? inHand = null, float speed = 4.8f)
     {
-        var person = Humanoid.Create(figure, name, Moves.Controller(name, moves, figure.Sex));
+        var person = Humanoid.Create(figure, name, Moves.Controller(name, moves, figure.Sex, speed));
         if (inHand != null)
             Weapons.Create(inHand, Skeleton.Fist(person));
         return person;

@@ -9,6 +9,10 @@ namespace Art;
 /// </summary>
 public static class Moves
 {
+    /// <summary>In metres a second, about as in the table of careers.</summary>
+    private const float HeroSpeed = 4.8f;
+
+    private const float GoblinSpeed = 2.6f;
     private const int Fight = 4000;
     private const int Mounted = 20000;
     private const int Shared = 40000;
@@ -22,7 +26,8 @@ public static class Moves
         Claws = 4,
     }
 
-    public static AnimatorController Controller(string name, Weapon weapon, Sex sex = Sex.Male)
+    /// <param name="speed">How fast the body will move while it runs, in metres a second, so that its feet don't slip.</param>
+    public static AnimatorController Controller(string name, Weapon weapon, Sex sex = Sex.Male, float speed = HeroSpeed)
     {
         var ready = Ready(weapon);
         var attacks = Attacks(weapon, ready);
@@ -32,7 +37,7 @@ public static class Moves
         return new AnimatorController(
             name,
             State("wait", wait, 0),
-            State("walk", isBeast ? Prowl() : Run(), 1),
+            State("walk", isBeast ? Prowl() : Run(speed), 1),
             State("attack", attacks[0], 2),
             State("injury", Injury(ready), 3),
             new AnimatorState("dead", Die().ToClip(), 4) { Holds = true, BlendSeconds = 0.1f },
@@ -50,14 +55,14 @@ public static class Moves
             State("stroll", Stroll(), 120),
             State("wave", Greet(wait.PoseAt(0)), 121),
             State("fight_wait", FightWait(ready), Fight),
-            State("fight_walk", FightRun(ready), Fight + 1),
+            State("fight_walk", FightRun(ready, isBeast ? GoblinSpeed : speed), Fight + 1),
             new AnimatorState("sit", sit, Mounted, Mounted + 1, Mounted + Fight, Mounted + Fight + 1, Shared, Shared + 1, Shared + Fight, Shared + Fight + 1),
             State("swim_wait", Tread(), Swimming, 30009),
             State("swim", Swim(), Swimming + 1, Swimming + 2));
     }
 
     /// <summary>Runs and does nothing else.</summary>
-    public static AnimatorController Runner(string name) => new(name, State("walk", Run(), 0));
+    public static AnimatorController Runner(string name) => new(name, State("walk", Run(HeroSpeed), 0));
 
     private static AnimatorState State(string name, Move move, params int[] actions) =>
         new(name, move.ToClip(), actions) { BlendSeconds = move.Loops ? 0.2f : 0.08f };
@@ -235,20 +240,29 @@ public static class Moves
         return (new Vector3(-0.015f, up, forward), new Vector3(toes, 4, 0));
     }
 
-    private static Move Walking(string name, float seconds, Gait gait, Func<Pose, Pose>? change = null) =>
-        new(name, seconds, true, part => change?.Invoke(Step(gait, part)) ?? Step(gait, part)) { Speed = gait.Stride / (gait.Standing * seconds) };
+    // As long as a foot stands, it goes back as fast as the body goes ahead.
+    private static Move Walking(string name, float speed, Gait gait, Func<Pose, Pose>? change = null) =>
+        new(name, gait.Stride / (gait.Standing * speed), true, part => change?.Invoke(Step(gait, part)) ?? Step(gait, part)) { Speed = speed };
 
-    private static Move Stroll() => Walking("stroll", 1, new Gait(0.46f, 0.6f, 0.05f, 0.012f, 3, 26, 0.15f, 5, 0.02f));
+    private static Move Stroll() => Walking("stroll", 0.77f, new Gait(0.46f, 0.6f, 0.05f, 0.012f, 3, 26, 0.15f, 5, 0.02f));
 
-    private static Move Run() => Walking("walk", 0.62f, new Gait(0.62f, 0.38f, 0.16f, 0.028f, 13, 42, 1, 9, 0.045f), AimLow);
+    private static Move Run(float speed) => Walking("walk", speed, Running(speed), AimLow);
 
-    private static Move Sprint() => Walking("sprint", 0.5f, new Gait(0.74f, 0.34f, 0.22f, 0.03f, 26, 56, 1.1f, 12, 0.06f), AimLow);
+    /// <summary>Who runs faster takes longer steps, leans forward and is more in the air.</summary>
+    private static Gait Running(float speed)
+    {
+        var haste = Ease(2, HeroSpeed, speed);
+        return new Gait(
+            float.Lerp(0.58f, 0.74f, haste), float.Lerp(0.48f, 0.31f, haste), float.Lerp(0.1f, 0.19f, haste), 0.028f, float.Lerp(6, 15, haste), float.Lerp(28, 46, haste), 1, 9, 0.05f);
+    }
 
-    private static Move Prowl() => Walking("prowl", 0.85f, new Gait(0.44f, 0.55f, 0.1f, 0.02f, 6, 24, 0.5f, 9, 0.03f), pose => Hunched(AimLow(pose)));
+    private static Move Sprint() => Walking("sprint", 6.4f, new Gait(0.78f, 0.28f, 0.22f, 0.03f, 26, 56, 1.1f, 12, 0.06f), AimLow);
+
+    private static Move Prowl() => Walking("prowl", GoblinSpeed, new Gait(0.56f, 0.4f, 0.12f, 0.02f, 8, 30, 0.5f, 9, 0.04f), pose => Hunched(AimLow(pose)));
 
     private static Pose AimLow(Pose pose) => pose with { RightAim = new Vector3(0.25f, -0.35f, 0.9f) };
 
-    private static Move FightRun(Pose ready) => Walking("fight_walk", 0.6f, new Gait(0.62f, 0.38f, 0.16f, 0.026f, 15, 18, 1, 6, 0.06f), pose => pose with
+    private static Move FightRun(Pose ready, float speed) => Walking("fight_walk", speed, Running(speed) with { Arms = 18, Twist = 6, Crouch = 0.06f }, pose => pose with
     {
         RightHand = Vector3.Lerp(pose.RightHand, ready.RightHand, 0.75f), RightElbow = ready.RightElbow, RightAim = ready.RightAim,
         LeftHand = Vector3.Lerp(pose.LeftHand, ready.LeftHand, 0.5f), LeftElbow = ready.LeftElbow, LeftAim = ready.LeftAim,
