@@ -85,6 +85,12 @@ end
 
 local function changeMap(message)
     Window.hide("Lua_TalkWindow")
+    -- Whoever goes on walking or jumping while the next map loads would arrive somewhere else.
+    local role = things:getThingById(GlobalVar.roleId)
+    if role then
+        role:cancelJumpAndRushActions()
+        role:stopMove(true)
+    end
     me.data.scene_id, world.alive = message.scene_id, {}
     me.data.px, me.data.py, me.data.pz = message.pixel_x, message.pixel_y, message.pixel_z
     MsgUtil.callFunc("SCENE_CHANGE")
@@ -147,6 +153,8 @@ local function addUser(message)
     data.career, data.gender = message.career, message.sex
     data.lvl, data.hp, data.maxHp, data.spd, data.dir = message.level, message.blood, message.max_blood, message.speed, message.toward
     data.scene_id = message.scene_id
+    -- The legs of heroes are made for this speed.
+    data.aniSpeed = data.spd / 480
     place(data, message.coord)
     looks.dress(data, message.shape_info)
     world.alive[message.role_id] = data
