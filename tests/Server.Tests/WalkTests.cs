@@ -31,6 +31,7 @@ public class WalkTests
         using var anna = realm.Join("Anna");
         anna.Walk((300, 0));
         Assert.That(anna.Hear<Proto50400109>().error_coord.pixel_x, Is.Zero);
+        anna.TryHear<Proto50999999>(seconds: 1);
         anna.Walk((3000, 0));
         Assert.That(anna.Hear<Proto50400109>(static reply => reply.error_coord.pixel_x > 0).error_coord.pixel_x, Is.InRange(1, 300), "much too far");
         anna.Walk((0, TestRealm.Side));

@@ -7,6 +7,7 @@ namespace Server;
 public abstract class Being(long id)
 {
     private readonly Queue<Vector3> _steps = [];
+    private long _setsOff;
 
     public long Id { get; } = id;
 
@@ -50,13 +51,16 @@ public abstract class Being(long id)
     {
         yield return Look();
         if (IsWalking)
-            yield return Walk(_steps);
+            yield return Walk();
     }
 
     protected abstract ProtoMessage Look();
 
-    public void Follow(IEnumerable<Vector3> steps)
+    /// <param name="delay">Milliseconds until the walk begins.</param>
+    public void Follow(IEnumerable<Vector3> steps, int delay = 0)
     {
+        if (delay > 0)
+            _setsOff = Land.World.Now + delay;
         _steps.Clear();
         foreach (var step in steps)
             _steps.Enqueue(step);
@@ -80,6 +84,9 @@ public abstract class Being(long id)
         Land.Tell(this, Walk([Place]));
     }
 
+    /// <summary>The rest of the walk, for those who see it.</summary>
+    public ProtoMessage Walk() => Walk(_steps);
+
     public ProtoMessage Walk(IEnumerable<Vector3> steps)
     {
         var walk = new Proto80400105 { mover_id = Id, toward = (int)Toward };
@@ -89,6 +96,8 @@ public abstract class Being(long id)
 
     public virtual void Step(float seconds)
     {
+        if (Land.World.Now <= _setsOff)
+            return;
         var left = Pace * seconds;
         while (left > 0 && _steps.TryPeek(out var next))
         {

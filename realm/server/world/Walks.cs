@@ -9,10 +9,13 @@ namespace Server;
 public sealed class Walks
 {
     // What a hero may walk at once, after the line held his reports back: so many seconds of his speed.
-    private const float MostSeconds = 1.5f;
+    private const float MostSeconds = 1.5f + (HeadStart / 1000f);
 
     // Clocks differ a little, and a player must not pay for it.
     private const float ClockSlack = 1.1f;
+
+    // Others see a hero set off so many milliseconds late. His next report comes before the way that they know of ends, and he never halts.
+    private const int HeadStart = 100;
 
     // Of a jump: what he walked on until it began.
     private const float JumpSlack = 300;
@@ -52,9 +55,24 @@ public sealed class Walks
             PutBack(hero);
             return;
         }
-        hero.Follow(way);
-        hero.Land.Tell(hero, hero.Walk(way), except: hero);
+        Show(hero, way);
         hero.Send(new Proto50400109 { scene_id = hero.Land.Id, coord = wish.step_list[^1] });
+    }
+
+    private void Show(Hero hero, List<Vector3> way)
+    {
+        if (hero.IsWalking)
+        {
+            hero.Follow(way);
+            hero.Land.Tell(hero, hero.Walk(), except: hero);
+            return;
+        }
+        hero.Follow(way, HeadStart);
+        _world.After(HeadStart, () =>
+        {
+            if (hero.IsWalking)
+                hero.Land.Tell(hero, hero.Walk(), except: hero);
+        });
     }
 
     private void PutBack(Hero hero)
