@@ -68,7 +68,10 @@ public sealed class FrameTimerManager
 
     // The first timer of each callback that has not ended, so that thousands of them can be added and removed cheaply.
     private readonly Dictionary<TimeFrameItem.OnTick0, TimeFrameItem> _live = [];
+    private readonly Predicate<TimeFrameItem> _isOver;
     private Dictionary<TimeFrameItem.OnTick0, TimeFrameItem>? delayDic;
+
+    private FrameTimerManager() => _isOver = IsOver;
 
     public static FrameTimerManager getInstance() => _instance;
 
@@ -114,7 +117,7 @@ public sealed class FrameTimerManager
             if (!list[i].isEnd)
                 list[i].exec(now);
         }
-        list.RemoveAll(IsOver);
+        list.RemoveAll(_isOver);
         if (delayDic is not { } waiting)
             return;
         delayDic = null;

@@ -193,10 +193,10 @@ public static partial class LuaUtil
 
     public static void callUIItemClick(string str) => ComponentOf(getUIItem(str))?.callUIItemClick();
 
-    public static void AddOrResert(SceneObject go, int d_value, int id, bool isNow) => QuorUIManager.Instance.AddOrResert(go, d_value, id, isNow);
+    public static void AddOrResert(SceneObject? go, int d_value, int id, bool isNow) => QuorUIManager.Instance.AddOrResert(go, d_value, id, isNow);
 
-    public static void UpdateChildRenderQueueNow(SceneObject go, int d_value, int renderQueue) => QuorUIManager.UpdateChildRenderQueueNow(go, d_value, renderQueue);
+    public static void UpdateChildRenderQueueNow(SceneObject? go, int d_value, int renderQueue) => QuorUIManager.UpdateChildRenderQueueNow(go, d_value, renderQueue);
 
-    public static void UpdateChildRenderQueueNowAll(SceneObject go, int d_value, int renderQueue) =>
+    public static void UpdateChildRenderQueueNowAll(SceneObject? go, int d_value, int renderQueue) =>
         QuorUIManager.UpdateChildRenderQueueNowAll(go, d_value, renderQueue);
 }

@@ -115,14 +115,17 @@ public static class Gui
     public static void Label(string text, GuiStyle? style = null)
     {
         var look = style ?? GuiStyle.Plain;
-        // Nothing scrolls sideways: there, what is too long goes on below.
-        var room = Scrolls.Count > 0 ? _clip.Right - BarWidth - Groups.Peek().Pen.X : float.PositiveInfinity;
+        // Where nothing scrolls sideways, what is too long goes on below.
+        var room = Scrolls.TryPeek(out var scroll) && !scroll.HasBars ? _clip.Right - BarWidth - Groups.Peek().Pen.X : float.PositiveInfinity;
         var lines = text.Split('\n').SelectMany(line => Broken(line, look.Size, room)).ToList();
         var width = lines.Max(line => WidthOf(line, look.Size));
         var place = Advance(new Vector2(width, lines.Count * look.Size * 1.25f));
         for (var i = 0; i < lines.Count; i++)
             Write(lines[i], new Vector2(place.X, place.Y + (i * look.Size * 1.25f)), look);
     }
+
+    /// <summary>One line at a place of the screen, beside all that flows.</summary>
+    public static void Label(Vector2 corner, string text, GuiStyle? style = null) => Write(text, corner, style ?? GuiStyle.Plain);
 
     private static IEnumerable<string> Broken(string line, int size, float room)
     {
@@ -170,7 +173,8 @@ public static class Gui
     }
 
     /// <summary>Shows a part of what is too long. Give back the position that it gives you.</summary>
-    public static Vector2 BeginScroll(Vector2 position, int width, int height, bool showsBars = false)
+    /// <param name="hasBars">Always shows both bars, and scrolls long lines sideways instead of breaking them.</param>
+    public static Vector2 BeginScroll(Vector2 position, int width, int height, bool hasBars = false)
     {
         var place = Advance(new Vector2(width, height));
         if (place.Contains(Pointer) && Input.Scroll != 0)
@@ -178,11 +182,12 @@ public static class Gui
         foreach (var touch in Input.Touches)
         {
             if (touch.Phase == TouchPhase.Moved && place.Contains(Flip(touch.Position)) && _lastPointer is { } before)
-                position.Y -= Pointer.Y - before.Y;
+                position -= hasBars ? Pointer - before : new Vector2(0, Pointer.Y - before.Y);
         }
-        position.Y = MathF.Max(position.Y, 0);
-        Scrolls.Push((place, _clip, position, showsBars));
-        _clip = place;
+        position = Vector2.Max(position, Vector2.Zero);
+        Scrolls.Push((place, _clip, position, hasBars));
+        // Lines end where the bars begin.
+        _clip = hasBars ? place with { Width = width - BarWidth, Height = height - BarWidth } : place;
         Groups.Push(new Group(new Vector2(place.X, place.Y) - position, flowsDown: true, -1));
         return position;
     }
@@ -191,19 +196,20 @@ public static class Gui
     public static Vector2 EndScroll()
     {
         var content = Groups.Pop();
-        var (place, clip, position, showsBars) = Scrolls.Pop();
+        var (place, clip, position, hasBars) = Scrolls.Pop();
         _clip = clip;
-        var length = content.End.Y - content.Start.Y;
-        position.Y = Math.Clamp(position.Y, 0, MathF.Max(length - place.Height, 0));
-        if (length > place.Height || showsBars)
-        {
-            var part = MathF.Min(place.Height / MathF.Max(length, 1), 1);
-            Fill(new Rect(place.Right - BarWidth, place.Y + (position.Y * part), BarWidth - 4, place.Height * part), HeldColor);
-        }
+        var length = content.End - content.Start;
+        var room = new Vector2(place.Width, place.Height) - (hasBars ? new Vector2(BarWidth) : Vector2.Zero);
+        position = Vector2.Clamp(position, Vector2.Zero, Vector2.Max(length - room, Vector2.Zero));
+        var part = Vector2.Min(room / Vector2.Max(length, Vector2.One), Vector2.One);
+        if (part.Y < 1 || hasBars)
+            Fill(new Rect(place.Right - BarWidth, place.Y + (position.Y * part.Y), BarWidth - 4, room.Y * part.Y), HeldColor);
+        if (hasBars)
+            Fill(new Rect(place.X + (position.X * part.X), place.Top - BarWidth, room.X * part.X, BarWidth - 4), HeldColor);
         return position;
     }
 
-    private static readonly Stack<(Rect Place, Rect Clip, Vector2 Position, bool ShowsBars)> Scrolls = new();
+    private static readonly Stack<(Rect Place, Rect Clip, Vector2 Position, bool HasBars)> Scrolls = new();
     private static Vector2? _lastPointer;
 
     /// <summary>A window that can be moved by its title. Gives its new place.</summary>

@@ -89,9 +89,9 @@ public sealed partial class UiPanel
     private static void Order()
     {
         _order = false;
-        var sorted = Panels.OrderBy(static panel => panel.Depth).ToArray();
-        Panels.Clear();
-        Panels.AddRange(sorted);
+        for (var i = 0; i < Panels.Count; i++)
+            Panels[i].Rank = i;
+        Panels.Sort(static (one, other) => one.Depth != other.Depth ? one.Depth.CompareTo(other.Depth) : one.Rank.CompareTo(other.Rank));
         var (next, rank) = (FirstQueue, 0);
         foreach (var panel in Panels)
         {
@@ -141,24 +141,24 @@ public sealed partial class UiPanel
         (_gather, _share) = (false, true);
         _widgets.Clear();
         Gather(Object);
-        // Stable, as the order within a depth must be.
-        var sorted = _widgets.OrderBy(static widget => widget.Depth).ToArray();
-        _widgets.Clear();
-        _widgets.AddRange(sorted);
-        for (var i = 0; i < sorted.Length; i++)
-            sorted[i].Order = i;
+        // PERF: lists that scroll come here in each frame, so nothing new is made; ordering with LINQ took 300 bytes for each cell.
+        for (var i = 0; i < _widgets.Count; i++)
+            _widgets[i].Order = i;
+        _widgets.Sort(static (one, other) => one.Depth != other.Depth ? one.Depth.CompareTo(other.Depth) : one.Order.CompareTo(other.Order));
+        for (var i = 0; i < _widgets.Count; i++)
+            _widgets[i].Order = i;
     }
 
     private void Gather(SceneObject thing)
     {
-        foreach (var component in thing.Components)
+        for (var i = 0; i < thing.Components.Count; i++)
         {
-            if (component is UiWidget widget && widget.Panel == this)
+            if (thing.Components[i] is UiWidget widget && widget.Panel == this)
                 _widgets.Add(widget);
         }
-        foreach (var child in thing.Children)
+        for (var i = 0; i < thing.Children.Count; i++)
         {
-            if (child.ActiveInWorld && child.Get<UiPanel>() == null)
+            if (thing.Children[i] is { ActiveInWorld: true } child && child.Get<UiPanel>() == null)
                 Gather(child);
         }
     }

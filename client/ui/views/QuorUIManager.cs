@@ -61,9 +61,11 @@ public sealed class QuorUIManager
     public Quor_Data? GetData(SceneObject? go) => m_quorDictionary.GetValueOrDefault(GetId(go));
 
     /// <summary>Writes anew at the next tick.</summary>
-    public void Resert(SceneObject? go)
+    public void Resert(SceneObject? go) => Resert(GetId(go));
+
+    public void Resert(int id)
     {
-        if (GetData(go) is { } data)
+        if (m_quorDictionary.TryGetValue(id, out var data))
             data.oldRenderQueue = Quor_Data.NeverWritten;
     }
 
@@ -111,17 +113,20 @@ public sealed class QuorUIManager
         EffectUitl.setRenderQueue(data.go, queue, includeInactive: false);
     }
 
+    /// <summary>The first queue above the widgets around an object, or -1 outside of all panels.</summary>
+    public static int getRenderQueue(SceneObject? go) => go.Exists() && go.GetInParents<UiPanel>() is { } panel ? QueueAbove(panel, 0) : -1;
+
     private static int QueueAbove(UiPanel panel, int d_value) => panel.FirstQueueInUse + panel.DrawCallCount + d_value;
 
     /// <summary>Once, for the object and what is active below it.</summary>
     /// <param name="renderQueue">Below 1 it is worked out from the panel.</param>
-    public static void UpdateChildRenderQueueNow(SceneObject go, int d_value, int renderQueue) => Write(go, d_value, renderQueue, includeInactive: false);
+    public static void UpdateChildRenderQueueNow(SceneObject? go, int d_value, int renderQueue) => Write(go, d_value, renderQueue, includeInactive: false);
 
-    public static void UpdateChildRenderQueueNowAll(SceneObject go, int d_value, int renderQueue) => Write(go, d_value, renderQueue, includeInactive: true);
+    public static void UpdateChildRenderQueueNowAll(SceneObject? go, int d_value, int renderQueue) => Write(go, d_value, renderQueue, includeInactive: true);
 
-    private static void Write(SceneObject go, int d_value, int renderQueue, bool includeInactive)
+    private static void Write(SceneObject? go, int d_value, int renderQueue, bool includeInactive)
     {
-        if (go.GetInParents<UiPanel>() is { } panel)
+        if (go.Exists() && go.GetInParents<UiPanel>() is { } panel)
             EffectUitl.setRenderQueue(go, renderQueue < 1 ? QueueAbove(panel, d_value) : renderQueue, includeInactive);
     }
 }

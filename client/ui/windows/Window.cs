@@ -41,6 +41,9 @@ public abstract class Window : Component, IWindow
     protected AtlasImage? maskBg;
     protected AtlasImage? titleSp;
 
+    /// <summary>What <see cref="buildFromSkin"/> has made, by name.</summary>
+    protected Dictionary<string, UIComponent>? skinItems;
+
     private bool isStart;
 
     protected override void Started()
@@ -109,6 +112,9 @@ public abstract class Window : Component, IWindow
         var size = Math.Max(MaskSize, MainWinDefine.V_width);
         maskBg?.SetDimensions(size, size);
     }
+
+    /// <summary>Fills the window with the widgets of a list.</summary>
+    public void buildFromSkin(UIBaseSkin skin) => skin.buildSkin(content, skinItems = []);
 
     public void initTitle(string uiatleName, string spName, float posx, float posy)
     {

@@ -28,7 +28,7 @@ public class GuiTests
             Gui.EndVertical();
             _window = Gui.Window(0, _window, "错误窗口", () =>
             {
-                _scroll = Gui.BeginScroll(_scroll, 400, 200, showsBars: true);
+                _scroll = Gui.BeginScroll(_scroll, 400, 200, hasBars: true);
                 for (var i = 0; i < 30; i++)
                     Gui.Label($"line {i}");
                 _scroll = Gui.EndScroll();

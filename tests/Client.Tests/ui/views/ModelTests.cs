@@ -94,6 +94,36 @@ public class ModelTests
     }
 
     [Test]
+    public void Scripts_can_lift_an_object_above_the_widgets_once()
+    {
+        var stage = new Stage();
+        var (shown, alone) = (Primitive.Create(PrimitiveKind.Quad, stage.Window), Primitive.Create(PrimitiveKind.Quad));
+        var hidden = Primitive.Create(PrimitiveKind.Quad, shown);
+        hidden.Active = false;
+        UICreate.createLabel(stage.Window, "text", 0, 0, 100, 30, 20);
+        stage.Frames();
+        var panel = stage.Window.Get<UiPanel>()!;
+        var above = panel.FirstQueueInUse + panel.DrawCallCount;
+        Assert.That((QuorUIManager.getRenderQueue(shown), QuorUIManager.getRenderQueue(alone), QuorUIManager.getRenderQueue(null)), Is.EqualTo((above, -1, -1)));
+
+        var own = Queue(hidden);
+        QuorUIManager.UpdateChildRenderQueueNow(shown, 7, 0);
+        Assert.That((Queue(shown), Queue(hidden)), Is.EqualTo((above + 7, own)));
+        QuorUIManager.UpdateChildRenderQueueNowAll(shown, 7, 3100);
+        QuorUIManager.UpdateChildRenderQueueNow(alone, 7, 3100);
+        Assert.That((Queue(shown), Queue(hidden), Queue(alone)), Is.EqualTo((3100, 3100, own)));
+        shown.DestroyNow();
+        foreach (var gone in new[] { null, shown })
+        {
+            QuorUIManager.UpdateChildRenderQueueNow(gone, 0, 3100);
+            QuorUIManager.UpdateChildRenderQueueNowAll(gone, 0, 3100);
+        }
+        Assert.That(stage.Errors, Is.Empty);
+
+        static int Queue(SceneObject thing) => thing.Get<MeshRenderer>()!.Materials[0]!.RenderQueue;
+    }
+
+    [Test]
     public void A_mask_follows_its_widget_through_the_drawings()
     {
         var stage = new Stage();
