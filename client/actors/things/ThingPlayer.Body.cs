@@ -234,7 +234,7 @@ public partial class ThingPlayer
     {
         if (data is MpData { comountRoleId: not 0, kind: AnKind.USER or AnKind.PLAYER } rider && ThingUtil.instance.getThingById(rider.comountRoleId) is CooperateMount mount)
             return viewState = mount.viewState;
-        if (!CameraControl.Instance.camState || data == null || GlobalVar.gameWorld?.main_camera is not { } camera || !camera.Exists())
+        if (data == null || GlobalVar.gameWorld?.main_camera is not { } camera || !camera.Exists() || !CameraControl.Instance.camState)
             return viewState;
         return viewState = IsOnScreen(camera) && IsNearEnough();
     }

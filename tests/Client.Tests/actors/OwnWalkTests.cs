@@ -97,6 +97,43 @@ public class OwnWalkTests
         return shortest;
     }
 
+    private sealed class Note(WayStage stage) : ArriveActionVo
+    {
+        public override void exce(RolePlayer? actor) => stage.Told.Add("done");
+    }
+
+    /// <summary>Three squares of 10 m beside each other, and a way of many short pieces over the first one.</summary>
+    [TestCase("tempWall = { { id = 7, maxH = 300, leftY = 300, rightX = 1000, rightY = 300 } }", 500, 300)]
+    [TestCase("jump_point = { { r = 60, posX = 500, posZ = 500, targetX = 2100, targetZ = 500 } }", 2100, 500)]
+    public void What_ends_a_walk_ends_it_in_the_middle_of_a_step(string map, int x, int z)
+    {
+        using var stage = new WayStage(SmallWorld.Ways(3), new Vector3(500, 0, 100), map);
+        stage.Role.actionVo = new Note(stage);
+        stage.Role.walking([.. Enumerable.Range(100, 800).Select(static at => new Vector3(500, 0, at))]);
+        stage.Steps(150);
+        Assert.That(stage.Told, Does.Not.Contain("done"));
+        Assert.That(stage.Role.ac.isDoingAction(AnConst.STATE_MOVE), Is.False);
+        Assert.That(WayStage.Distance(stage.Role.currentPoint, new Vector3(x, 0, z)), Is.LessThan(30));
+        Assert.That(stage.Errors, Is.Empty);
+    }
+
+    [Test]
+    public void A_way_over_two_jump_points_lands_in_order_and_ends_with_what_was_to_be_done()
+    {
+        using var stage = new WayStage(SmallWorld.Ways(3), new Vector3(100, 0, 500), """
+            jump_point = {
+                { r = 60, posX = 900, posZ = 500, targetX = 2100, targetZ = 500, mid_points = { { 1300, 200, 500 }, { 1700, 250, 500 } } },
+                { r = 60, posX = 2900, posZ = 500, targetX = 4100, targetZ = 500 },
+            }
+            """);
+        MsgUtil.addEventListener("JUMP_COMPLETE", _ => stage.Told.Add($"at {stage.Role.currentPoint.X}"));
+        Assert.That(stage.Role.moveTo(new Vector3(4500, 0, 500), new Note(stage)), Is.Not.EqualTo(Vector3.Zero));
+        stage.Until(() => stage.Told.Contains("done"));
+        Assert.That(stage.Told, Is.EqualTo(new[] { "at 1300", "at 1700", "jump 2100", "at 2100", "jump 4100", "at 4100", "done" }));
+        Assert.That(WayStage.Distance(stage.Role.currentPoint, new Vector3(4500, 0, 500)), Is.LessThan(1));
+        Assert.That(stage.Errors, Is.Empty);
+    }
+
     [Test]
     public void The_stick_slides_along_walls([Range(1, 6)] int seed)
     {
