@@ -105,7 +105,8 @@ public sealed class DrawList(int number)
     internal int AddBones(ReadOnlySpan<Matrix4x4> bones)
     {
         var start = _boneVectors;
-        var needed = start + (MostBones * VectorsPerBone) + SmallestPalette;
+        // These, and behind them the room that a block reads from the last ones.
+        var needed = start + (2 * MostBones * VectorsPerBone) + SmallestPalette;
         if (_bones.Length < needed)
             Array.Resize(ref _bones, needed * 2);
         var at = start;
