@@ -1,7 +1,9 @@
+using System.Buffers.Binary;
 using System.Diagnostics;
 using System.Numerics;
 using Client;
 using Engine;
+using Proto;
 
 /// <summary>
 /// A fixed step of the real game while 200 players with names, weapons and wings stand around the hero and 150 of them walk. Promised:
@@ -45,13 +47,15 @@ internal static class CharacterBenchmark
     private static UserPlayer Add(int number)
     {
         var place = Around();
-        RealGame.Do($$"""
-            require("world").hears[80400102]({
-                role_id = {{FirstId + number}}, name = "Player {{number}}", career = {{(number % 3) + 1}}, sex = {{(number % 2) + 1}}, level = 5, blood = 100, max_blood = 100,
-                speed = 480, toward = 0, scene_id = 1001, coord = { pixel_x = {{(int)place.X}}, pixel_y = 0, pixel_z = {{(int)place.Z}} },
-                shape_info = { weapon = 0, clothes = 0, wing = 0, fairy_shape = 0, mw_shape = 0, spoor_shape = 0, fashion_headdress_id = 0, longmai_shape = 0, cloak = 0, mount_shape = 0 },
-            })
-            """);
+        // As the server would tell it.
+        var message = new Proto80400102
+        {
+            role_id = FirstId + number, name = $"Player {number}", career = (number % 3) + 1, sex = (number % 2) + 1, level = 5, blood = 100, max_blood = 100,
+            speed = 480, scene_id = 1001, coord = new ProtoCoord { pixel_x = (int)place.X, pixel_z = (int)place.Z }, shape_info = new ProtoRoleShape(),
+        };
+        byte[] head = new byte[ByteCode.HeadSize];
+        BinaryPrimitives.WriteInt32LittleEndian(head, 80400102);
+        ConnectionManager.getInstace().getConnection(Connection.MAIN_SOCKET).handler([.. head, .. ProtobufNet.Serialize(message)]);
         return (UserPlayer)ThingUtil.instance.getThingById(FirstId + number)!;
     }
 
