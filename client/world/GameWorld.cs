@@ -73,7 +73,16 @@ public sealed partial class GameWorld
         player.collectId = 0;
         player.data.clearWall();
         CSceneEfxManager.g_instance.sceneEffectClear();
-        OwnRole?.ac.setActionState(AnConst.STATE_CHANGE_MAP, false, false, false, false, false, false, false, FrozenSeconds, false);
+        if (OwnRole is { } role)
+        {
+            // Whatever it does ends here, and must not move it from where it will arrive.
+            var arrival = (player.data.px, player.data.py, player.data.pz);
+            role.disableMoveState(false);
+            role.walkingPath = [];
+            role.cancelJumpAndRushActions();
+            (player.data.px, player.data.py, player.data.pz) = arrival;
+            role.ac.setActionState(AnConst.STATE_CHANGE_MAP, false, false, false, false, false, false, false, FrozenSeconds, false);
+        }
         GlobalVar.notReconnect = 1;
         MsgUtil.callFunc("SCENE_LOADED_BEFORE");
         Scene3DControl.getInstance().Open3DScene(player.data.scene_id, onSceneLoaded);

@@ -27,6 +27,12 @@ public sealed class CooperateMount(SceneObject? p) : AnimalPlayer(p)
     {
         if (Mount is not { } mount || mp.mpData is not { } rider)
             return;
+        if (rider.comountRoleId != mount.roleId)
+        {
+            // Whoever is still in the air, or on the way, would take the mount there.
+            mp.cancelJumpAndRushActions();
+            mp.stopMove(true);
+        }
         rider.comountConfigId = mount.objId;
         if (type == MainRider)
             mount.mainId = rider.roleId;

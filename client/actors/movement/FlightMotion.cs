@@ -74,7 +74,8 @@ internal sealed class FlightMotion(AnimalPlayer owner) : Motion(owner, AnConst.S
 
     public override void Step(float deltaTime)
     {
-        if (_part is not { } part)
+        // Nobody dead flies.
+        if (_part is not { } part || Owner.data is not { isDead: false })
         {
             Finish();
             return;

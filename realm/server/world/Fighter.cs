@@ -64,6 +64,9 @@ public abstract class Fighter(long id) : Being(id)
         if (IsDead)
         {
             Follow([]);
+            // Who stands up again would otherwise still be afraid.
+            foreach (var buff in _buffs)
+                Land.Tell(this, new Proto80400205 { fighter_id = Id, status = buff.Id });
             _buffs.Clear();
             Die(attacker);
         }
