@@ -1,5 +1,6 @@
 -- What a newcomer is asked to do, one after the other. giver and taker are people of tb_monster. What counts: kill, get or reach (a map), with an
 -- id, and count times; without any of them it is enough to come back. Gifts are items.
+-- mirror: a map that the hero may have for himself meanwhile.
 return {
     [1] = {
         name = "Awake", giver = 2001, taker = 2001, experience = 20,
@@ -22,7 +23,7 @@ return {
         done = "A face without tusks! I thought that I would grow old here.",
     },
     [5] = {
-        name = "Old Thornhide", after = 4, giver = 2004, taker = 2004, kill = { id = 3004 }, count = 1, experience = 400, gifts = { { item = 1, amount = 500 } },
+        name = "Old Thornhide", after = 4, giver = 2004, taker = 2004, kill = { id = 3004 }, count = 1, mirror = 1002, experience = 400, gifts = { { item = 1, amount = 500 } },
         text = "Behind the gate sleeps Old Thornhide, on the only road home. He does not sleep well.",
         done = "I heard it from here. Half of what I earned this summer is yours.",
     },

@@ -24,6 +24,7 @@ public sealed class SceneRow(MapSource map)
         Line($"camera = {{ default_pan_angle = {camera.Number("pan")}, default_tilt_angle = {camera.Number("tilt", 40)}, default_distance = {camera.Number("distance", 17)}, min_distance = {camera.Number("nearest", 6)}, max_distance = {camera.Number("farthest", 22)}, nearClipPlane = 0.3, farClipPlane = 150 }},");
         List("exits", values["exits"], exit => $"{Position(exit)}, {Target(exit["to"], isHere: false)}, id = {exit.Number("map")}, r = {Units(exit.Number("r", 2))}");
         List("npc", values["npcs"], npc => $"{Position(npc)}, id = {npc.Number("id")}, dir = {npc.Number("dir")}");
+        List("herds", values["monsters"].Items.Concat(values["gather"].Items), herd => $"{Position(herd)}, id = {herd.Number("id")}");
         List("jump_point", values["jumps"], Jump);
         List("tempWall", values["walls"], Wall);
         List("safe_area", values["safe"], area => $"safe_type = 1, center = {{ {Units(area.Place.X)}, {Units(map.Land.Top(area.Place))}, {Units(area.Place.Y)} }}, r = {Units(area.Number("r"))}");
@@ -65,10 +66,12 @@ public sealed class SceneRow(MapSource map)
     private string Target(Table place, bool isHere) =>
         $"targetPosX = {Units(place.Place.X)}, targetPosY = {(isHere ? Units(map.Land.Top(place.Place)) : "0")}, targetPosZ = {Units(place.Place.Y)}";
 
-    private void List(string key, Table entries, Func<Table, string> write)
+    private void List(string key, Table entries, Func<Table, string> write) => List(key, entries.Items, write);
+
+    private void List(string key, IEnumerable<Table> entries, Func<Table, string> write)
     {
         Line($"{key} = {{");
-        foreach (var entry in entries.Items)
+        foreach (var entry in entries)
             Line($"    {{ {write(entry)} }},");
         Line($"}},");
     }

@@ -49,7 +49,7 @@ server.on(80400208, function(message)
         player:setState(data.curState, true)
         company.spirit(data)
     end
-    if message.role_id == GlobalVar.roleId then
+    if message.role_id == GlobalVar.roleId or message.update_type == riding.seat then
         Lua_MsgUtil.callFunc("MY_LOOKS")
     end
 end)

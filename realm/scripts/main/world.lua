@@ -23,6 +23,9 @@ local world = {
 -- Kinds of things, as the framework counts.
 local user, monster = 1, 3
 
+-- A kind of clearing away: only those who come and go.
+local othersLeave = 2
+
 -- What a fight changes, as the framework counts.
 local life, magic, anger, level = 1, 2, 8, 12
 
@@ -85,13 +88,7 @@ end
 
 local function changeMap(message)
     Window.hide("Lua_TalkWindow")
-    -- Whoever goes on walking or jumping while the next map loads would arrive somewhere else.
-    local role = things:getThingById(GlobalVar.roleId)
-    if role then
-        role:cancelJumpAndRushActions()
-        role:stopMove(true)
-    end
-    me.data.scene_id, world.alive = message.scene_id, {}
+    me.data.scene_id, me.data.space_id, world.alive = message.scene_id, message.space_id, {}
     me.data.px, me.data.py, me.data.pz = message.pixel_x, message.pixel_y, message.pixel_z
     MsgUtil.callFunc("SCENE_CHANGE")
 end
@@ -245,6 +242,15 @@ function world.taskOf(person)
     end
 end
 
+-- The open task for which the role may have this map for itself.
+function world.taskAlone()
+    for number in pairs(world.tasks) do
+        if require("task")[number].mirror == me.data.scene_id then
+            return number
+        end
+    end
+end
+
 world.hears = {
     [80400101] = enter,
     [80400102] = addUser,
@@ -257,6 +263,13 @@ world.hears = {
     [80400202] = changed,
     [80400206] = values,
     [80400220] = warned,
+    -- The same map, but nobody else is there; or back again.
+    [80400115] = function(message)
+        me.data.space_id, world.alive = message.space_id, {}
+        things:removeAll(othersLeave)
+        company.spirit(me.data)
+        Lua_MsgUtil.callFunc("MAP")
+    end,
     [81401703] = function(message)
         me.data:addClearWall(message.even_id)
     end,

@@ -3,6 +3,7 @@ local ui = require "ui"
 local hunt = require "hunt"
 local pack = require "pack"
 local riding = require "riding"
+local server = require "server"
 local world = require "world"
 local Window = require "window"
 
@@ -19,6 +20,7 @@ return function(window, place)
     local ride = button("Ride", riding.toggle)
     local fly = button("Fly", function() MsgUtil.callFunc("PLAYER_FLIGHT_CLICK") end)
     local hunting = button("Hunt", function() hunt.set(not hunt.isOn) end)
+    local alone = button("Alone", function() server.send(11404101, { task_id = world.taskAlone() or 0 }) end)
     local invite = button("Invite", function() riding.ask(me.selectedId) end)
 
     local function show()
@@ -27,12 +29,14 @@ return function(window, place)
         end
         local chosen = world.alive[me.selectedId]
         ride.label = riding.isOn() and "Get off" or "Ride"
+        alone.label = me.data.space_id ~= 0 and "Together" or "Alone"
         hunting.label = hunt.isOn and "Rest" or "Hunt"
         local shown = {
             { hero, true },
             { ride, riding.isOn() or pack.at("mount") ~= nil },
             { fly, allows("flight") and not riding.isOn() and pack.at("wing") ~= nil },
             { hunting, allows("hunt") or hunt.isOn },
+            { alone, me.data.space_id ~= 0 or world.taskAlone() ~= nil },
             { invite, riding.hasRoom() and chosen ~= nil and chosen.kind == 1 },
         }
         local at = 0
@@ -44,7 +48,7 @@ return function(window, place)
             end
         end
     end
-    for _, event in ipairs { "PACK", "MY_LOOKS", "HUNT", "TARGET", "MAP" } do
+    for _, event in ipairs { "PACK", "MY_LOOKS", "HUNT", "TARGET", "MAP", "TASKS" } do
         window:listen(event, show)
     end
     show()

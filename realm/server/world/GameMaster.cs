@@ -35,6 +35,9 @@ public sealed class GameMaster
             case "item":
                 hero.Bag.Add(command.param1, Math.Max(1, command.param2));
                 break;
+            case "harm":
+                hero.Hurt(hero, command.param1, 0, 1, HitText.Plain);
+                break;
             case "anger":
                 hero.SetAnger(command.param1);
                 break;

@@ -27,10 +27,13 @@ public sealed class Herd
     public static void Settle(World world)
     {
         foreach (var land in world.Lands)
-        {
-            foreach (var source in land.Source["monsters"].Items.Concat(land.Source["gather"].Items))
-                _ = new Herd(land, source);
-        }
+            Settle(land);
+    }
+
+    public static void Settle(Land land)
+    {
+        foreach (var source in land.Source["monsters"].Items.Concat(land.Source["gather"].Items))
+            _ = new Herd(land, source);
     }
 
     /// <summary>Where one of them may stand; chance may miss the ground a few times, so that the centre has to do.</summary>

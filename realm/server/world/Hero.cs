@@ -220,6 +220,7 @@ public sealed class Hero : Fighter
             sex = _role.Sex,
             career = Career,
             scene_id = Land.Id,
+            space_id = Land.Space,
             coord = Ground.Coord(Place),
             toward = (int)Toward,
             blood = Life,

@@ -4,7 +4,8 @@ using Proto;
 namespace Server;
 
 /// <summary>One map and all who are on it. Decides what each player sees, and tells him.</summary>
-public sealed class Land(World world, Row source, Ground ground)
+/// <param name="space">0 for the map itself, another number for each copy of it.</param>
+public sealed class Land(World world, Row source, Ground ground, int space = 0)
 {
     // Who comes nearer appears, who goes further disappears; between them nothing flickers.
     private const float Near = 4500;
@@ -17,6 +18,8 @@ public sealed class Land(World world, Row source, Ground ground)
     public World World { get; } = world;
 
     public int Id { get; } = source.Int("id");
+
+    public int Space { get; } = space;
 
     /// <summary>The map as its author describes it, in metres.</summary>
     public Row Source { get; } = source;

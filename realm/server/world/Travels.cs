@@ -132,6 +132,7 @@ public sealed class Travels
             pixel_x = (int)hero.Place.X,
             pixel_y = (int)hero.Place.Y,
             pixel_z = (int)hero.Place.Z,
+            space_id = land.Space,
         });
         if (Riding.SeatOf(hero) is { } seat)
             hero.Send(seat);

@@ -17,6 +17,7 @@ public sealed class World : IDisposable
     private readonly PriorityQueue<Action, (long Time, long Order)> _later = new();
     private readonly Dictionary<int, (Type Type, Action<Hero, ProtoMessage> Handler)> _handlers = [];
     private readonly Dictionary<int, Land> _lands = [];
+    private readonly List<Land> _copies = [];
     private readonly long _started = DateTimeOffset.UtcNow.ToUnixTimeSeconds();
     private readonly bool _turnedByHand;
     private readonly Thread _thread;
@@ -41,6 +42,7 @@ public sealed class World : IDisposable
         Scenes = new Scenes(this);
         _ = new Company(this);
         _ = new Gates(this);
+        _ = new Mirrors(this);
         Tasks.Listen(this);
         if (IsOpen)
         {
@@ -68,7 +70,7 @@ public sealed class World : IDisposable
     /// <summary>There is at least one map.</summary>
     public bool IsOpen => _lands.Count > 0;
 
-    public IEnumerable<Land> Lands => _lands.Values;
+    public IEnumerable<Land> Lands => _lands.Values.Concat(_copies);
 
     /// <summary>In milliseconds since the world began.</summary>
     public long Now { get; private set; }
@@ -80,6 +82,17 @@ public sealed class World : IDisposable
 
     /// <summary>The first map for one that there is not, or no longer.</summary>
     public Land Land(int id) => _lands.GetValueOrDefault(id) ?? _lands.Values.First();
+
+    /// <summary>The same map once more, with monsters of its own.</summary>
+    public Land Copy(Land land)
+    {
+        var copy = new Land(this, land.Source, land.Ground, space: (int)++_lastId);
+        _copies.Add(copy);
+        Herd.Settle(copy);
+        return copy;
+    }
+
+    public void Close(Land copy) => _copies.Remove(copy);
 
     /// <summary>Says who hears a message of players in the world.</summary>
     public void On<T>(Action<Hero, T> handler) where T : ProtoMessage =>
@@ -141,7 +154,7 @@ public sealed class World : IDisposable
             _later.Dequeue();
             Try(work);
         }
-        foreach (var land in _lands.Values)
+        foreach (var land in Lands.ToList())
             Try(() => land.Step(StepMilliseconds / 1000f));
     }
 

@@ -15,22 +15,6 @@ public class RealmCompanyTests
 
     private static RolePlayer Role => ThingUtil.instance.getRole()!;
 
-    private static void PutOn(Visitor visitor, params int[] items)
-    {
-        foreach (var item in items)
-        {
-            Visitor.Master("item", item);
-            visitor.Frames(20);
-            Visitor.Run($$"""
-                local pack = require "pack"
-                for index, thing in pairs(pack.carried) do
-                    if thing.id == {{item}} then pack.use(index) end
-                end
-                """);
-            visitor.Frames(20);
-        }
-    }
-
     private static float DistanceTo(ThingPlayer? other) => Vector3.Distance(Role.currentPoint with { Y = 0 }, other!.currentPoint with { Y = 0 });
 
     [Test]
@@ -38,7 +22,7 @@ public class RealmCompanyTests
     {
         using var visitor = new Visitor(900, 900);
         visitor.Play("Anna");
-        PutOn(visitor, Wings, Fox, Spirit, Horse);
+        visitor.PutOn(Wings, Fox, Spirit, Horse);
         visitor.Click("Ride");
         visitor.Until(() => Role.avatar?.Parent?.Name == "Saddle");
         var start = Role.currentPoint;
@@ -52,7 +36,7 @@ public class RealmCompanyTests
 
         visitor.Click("Get off");
         visitor.Until(() => Role.avatar!.Parent == Role.root);
-        PutOn(visitor, Disc);
+        visitor.PutOn(Disc);
         visitor.Click("Ride");
         visitor.Until(() => Role.avatar!.Parent?.Name == "Saddle");
         visitor.Picture("company-disc");
@@ -68,7 +52,7 @@ public class RealmCompanyTests
     {
         using var visitor = new Visitor();
         visitor.Play("Anna");
-        PutOn(visitor, Wings);
+        visitor.PutOn(Wings);
         Visitor.Master("place", 1001, -23, 36);
         visitor.Until(() => Role.currentPoint.Z > 3000);
         visitor.Frames(50);

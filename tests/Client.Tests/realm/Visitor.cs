@@ -135,6 +135,23 @@ internal sealed class Visitor : IDisposable
     public static void Master(string command, int first = 0, int second = 0, int third = 0) =>
         ConnectionManager.getInstace().getConnection(Connection.MAIN_SOCKET).sendMsg(new Proto11499999 { cmd_name = command, param1 = first, param2 = second, param3 = third });
 
+    /// <summary>Gets things from the game master and puts them on.</summary>
+    public void PutOn(params int[] items)
+    {
+        foreach (var item in items)
+        {
+            Master("item", item);
+            Frames(20);
+            Run($$"""
+                local pack = require "pack"
+                for index, thing in pairs(pack.carried) do
+                    if thing.id == {{item}} then pack.use(index) end
+                end
+                """);
+            Frames(20);
+        }
+    }
+
     /// <summary>What a script of the realm would do.</summary>
     public static void Run(string script) => LuaManager.getInstance().lua!.Run(script);
 

@@ -1,0 +1,90 @@
+-- The role goes by itself where a task leads: to whoever waits for it, to what grows, or to monsters, whom it hunts then.
+local world = require "world"
+
+local me = PlayerData.getInstance()
+
+local errands = {
+    -- The task for which it is on its way; 0 for none.
+    number = 0,
+}
+
+local villager = 7
+-- What the framework does at the end of a way.
+local gather, hunt = 2, 8
+
+-- The map on which somebody or something is, this one before all others, and its entry there.
+local function find(list, fits)
+    local scenes, here = require "tb_scene", me.data.scene_id
+    for _, entry in ipairs(scenes[here][list]) do
+        if fits(entry.id) then
+            return here, entry
+        end
+    end
+    for scene, row in pairs(scenes) do
+        for _, entry in ipairs(row[list]) do
+            if fits(entry.id) then
+                return scene, entry
+            end
+        end
+    end
+end
+
+-- Who leaves that item, or is it himself.
+local function gives(id, item)
+    for _, drop in ipairs(require("tb_monster")[id].drops or {}) do
+        if drop.item == item then
+            return true
+        end
+    end
+    return false
+end
+
+-- What stands nearest of a kind that is gathered.
+local function nearest(id)
+    local found, shortest = nil, math.huge
+    for thing, data in pairs(world.alive) do
+        local x, z = data.px - me.data.px, data.pz - me.data.pz
+        if data.objId == id and data.hp > 0 and x * x + z * z < shortest then
+            found, shortest = thing, x * x + z * z
+        end
+    end
+    return found
+end
+
+function c_excuTask(number)
+    local task, open = require("task")[number], world.tasks[number]
+    if open and open.count < open.needed and (task.kill or task.get) then
+        local scene, herd = find("herds", function(id)
+            return task.kill and id == task.kill.id or task.get and gives(id, task.get.id)
+        end)
+        if scene then
+            local grows = getConfigInLuaInt("tb_monster", herd.id, "monster_type") ~= 0
+            local plant = grows and nearest(herd.id)
+            local act = plant and { type = gather, collectionId = plant } or not grows and { type = hunt, monsterId = 0, dailytask = 0 } or nil
+            WorldMapUtil.moveTo(scene, herd.posX, herd.posY, herd.posZ, 0, 0, act and WorldMapUtil.genArriveActionVo(act), 0)
+        end
+    else
+        local person = open and task.taker or task.giver
+        local scene, entry = find("npc", function(id) return id == person end)
+        if scene then
+            WorldMapUtil.moveTo(scene, entry.posX, entry.posY, entry.posZ, person, villager, nil, 0)
+        end
+    end
+    errands.number = number
+end
+
+-- The role has stopped.
+function c_clearExcutingTaskId()
+    errands.number = 0
+end
+
+-- A second press stops it.
+function errands.press(number)
+    if errands.number == number then
+        MsgUtil.callFunc("PLAYER_STOP_WALK")
+    else
+        c_excuTask(number)
+    end
+end
+
+return errands

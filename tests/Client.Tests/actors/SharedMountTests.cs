@@ -1,0 +1,92 @@
+using System.Numerics;
+using Engine;
+using Proto;
+
+namespace Client.Tests;
+
+/// <summary>Two players of one server on one mount.</summary>
+[Fresh]
+public class SharedMountTests
+{
+    private const int Drake = 6003;
+    private const int Yes = 1;
+
+    private static RolePlayer Role => ThingUtil.instance.getRole()!;
+
+    private static UserPlayer Bert(OtherPlayer bert) => (UserPlayer)ThingUtil.instance.getThingById(bert.Id)!;
+
+    private static bool Sits(ThingPlayer rider) => rider.root?.Parent?.Name == "Saddle";
+
+    private static bool StandsFree(UserPlayer player) =>
+        player.avatar.Exists() && player.root!.Parent == ContainerUtil.getConainer("Thing") && player.usData!.comountRoleId == 0 && player.ac.getCanDoAction(AnConst.CAN_MOVE)
+        && Vector3.Distance(player.root.Position, player.currentShowPoint) < 0.1f;
+
+    [Test]
+    public void One_invites_the_other_and_both_get_off_whole()
+    {
+        using var visitor = new Visitor(900, 900);
+        visitor.Play("Anna");
+        using var bert = new OtherPlayer(visitor, "Bert", career: 2);
+        visitor.Until(() => ThingUtil.instance.getThingById(bert.Id) is UserPlayer { avatar: not null });
+        visitor.PutOn(Drake);
+        visitor.Click("Ride");
+        visitor.Until(() => Sits(Role));
+
+        Visitor.Run($"require('world').select({bert.Id})");
+        visitor.Click("Invite");
+        var question = bert.Hear<Proto80400241>();
+        Assert.That(question.role_name, Is.EqualTo("Anna"));
+        bert.Say(new Proto11402402 { respone_type = Yes, role_id = question.role_id });
+        visitor.See("Bert rides along");
+        visitor.Until(() => Sits(Bert(bert)));
+        var mount = ThingUtil.instance.getThingById(Role.usData!.comountRoleId)!;
+        Assert.That(Role.currentPoint, Is.EqualTo(mount.currentPoint));
+
+        var start = Role.currentPoint;
+        Role.moveTo(start + new Vector3(1200, 0, -100), null);
+        visitor.Picture("company-two", 60);
+        visitor.Until(() => Vector3.Distance(Role.currentPoint, start) > 1150);
+        Assert.That(Vector3.Distance(Bert(bert).root!.Position, Role.root!.Position), Is.LessThan(1));
+
+        // Out of view and back.
+        ThingUtil.instance.setScenceShowHide(false);
+        mount.clearRes();
+        visitor.Frames(5);
+        Assert.That(Role.root.Exists() && Bert(bert).root.Exists(), "they stay when the mount's body goes");
+        ThingUtil.instance.setScenceShowHide(true);
+        visitor.Until(() => Sits(Role) && Sits(Bert(bert)));
+
+        visitor.Click("Get off");
+        visitor.Until(() => StandsFree(Role) && StandsFree(Bert(bert)));
+        Assert.That(ThingUtil.instance.isThingExists(mount.data!.roleId), Is.False);
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+
+    [Test]
+    public void The_other_one_asks_and_both_change_the_map()
+    {
+        using var visitor = new Visitor();
+        visitor.Play("Anna");
+        using var bert = new OtherPlayer(visitor, "Bert");
+        visitor.Until(() => ThingUtil.instance.getThingById(bert.Id) is UserPlayer { avatar: not null });
+        bert.Say(new Proto11499999 { cmd_name = "item", param1 = Drake });
+        bert.Say(new Proto11400110 { index = bert.Hear<Proto81400101>().pack_item_list[0].index });
+        bert.Say(new Proto11400415 { ride_on = 1 });
+        visitor.Until(() => Sits(Bert(bert)));
+        bert.Say(new Proto11402401 { role_id = GlobalVar.roleId });
+        visitor.Click("Yes");
+        visitor.Until(() => Sits(Role));
+        Assert.That(Role.ac.getCanDoAction(AnConst.CAN_MOVE), Is.False, "who sits behind does not steer");
+
+        bert.Say(new Proto11499999 { cmd_name = "place", param1 = 1002, param2 = -80 });
+        visitor.Until(() => PlayerData.getInstance().data.scene_id == 1002 && Sits(Role) && Sits(Bert(bert)));
+        visitor.Picture("company-wood", 150);
+
+        bert.Say(new Proto11400415 { ride_on = 0 });
+        visitor.Until(() => StandsFree(Role) && StandsFree(Bert(bert)));
+        var start = Role.currentPoint;
+        Role.moveTo(start + new Vector3(300, 0, 0), null);
+        visitor.Until(() => Vector3.Distance(Role.currentPoint, start) > 290);
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+}
