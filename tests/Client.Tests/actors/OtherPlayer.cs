@@ -70,7 +70,8 @@ internal sealed class OtherPlayer : IDisposable
         to.Write(body);
     }
 
-    private T Hear<T>(Func<T, bool>? fits = null) where T : ProtoMessage
+    /// <summary>The next such message; what comes before it is forgotten.</summary>
+    public T Hear<T>(Func<T, bool>? fits = null) where T : ProtoMessage
     {
         while (true)
         {

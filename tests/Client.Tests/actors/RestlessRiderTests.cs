@@ -24,7 +24,7 @@ public class RestlessRiderTests
         foreach (var thing in Things)
         {
             Visitor.Master("item", thing);
-            bert.Say(new Proto11499999 { cmd_name = "item", param1 = thing });
+            bert.Send(new Proto11499999 { cmd_name = "item", param1 = thing });
         }
         visitor.Frames(50);
 
@@ -43,10 +43,10 @@ public class RestlessRiderTests
             ("ride together", () =>
             {
                 Use(6003);
-                bert.Say(new Proto11499999 { cmd_name = "place", param1 = PlayerData.getInstance().data.scene_id, param2 = (int)(Role.currentPoint.X / 100), param3 = (int)(Role.currentPoint.Z / 100) });
+                bert.Send(new Proto11499999 { cmd_name = "place", param1 = PlayerData.getInstance().data.scene_id, param2 = (int)(Role.currentPoint.X / 100), param3 = (int)(Role.currentPoint.Z / 100) });
                 Visitor.Run($"local riding = require('riding') riding.toggle() riding.ask({bert.Id})");
                 visitor.Frames(10);
-                bert.Say(new Proto11402402 { respone_type = 1, role_id = GlobalVar.roleId });
+                bert.Send(new Proto11402402 { respone_type = 1, role_id = GlobalVar.roleId });
             }),
             ("jump", static () => MsgUtil.callFunc("PLAYER_JUMP_CLICK")),
             ("fly", static () => MsgUtil.callFunc("PLAYER_FLIGHT_CLICK")),
@@ -62,13 +62,13 @@ public class RestlessRiderTests
             ("agree", () => Visitor.Run($"require('server').send(11402402, {{ respone_type = 1, role_id = {bert.Id} }})")),
             ("hide", static () => ThingUtil.instance.hidePlayer(GlobalVar.roleId)),
             ("show", static () => ThingUtil.instance.showPlayer(GlobalVar.roleId)),
-            ("bert uses", () => bert.Say(new Proto11400110 { index = random.Next(1, 20) })),
-            ("bert rides", () => bert.Say(new Proto11400415 { ride_on = random.Next(2) })),
-            ("bert asks", () => bert.Say(new Proto11402401 { role_id = GlobalVar.roleId })),
-            ("bert agrees", () => bert.Say(new Proto11402402 { respone_type = 1, role_id = GlobalVar.roleId })),
-            ("bert dies", () => bert.Say(new Proto11499999 { cmd_name = "harm", param1 = 100_000 })),
-            ("bert revives", () => bert.Say(new Proto10400203 { relive = 1 })),
-            ("bert follows", () => bert.Say(new Proto11499999 { cmd_name = "place", param1 = PlayerData.getInstance().data.scene_id, param2 = 0, param3 = -6 })),
+            ("bert uses", () => bert.Send(new Proto11400110 { index = random.Next(1, 20) })),
+            ("bert rides", () => bert.Send(new Proto11400415 { ride_on = random.Next(2) })),
+            ("bert asks", () => bert.Send(new Proto11402401 { role_id = GlobalVar.roleId })),
+            ("bert agrees", () => bert.Send(new Proto11402402 { respone_type = 1, role_id = GlobalVar.roleId })),
+            ("bert dies", () => bert.Send(new Proto11499999 { cmd_name = "harm", param1 = 100_000 })),
+            ("bert revives", () => bert.Send(new Proto10400203 { relive = 1 })),
+            ("bert follows", () => bert.Send(new Proto11499999 { cmd_name = "place", param1 = PlayerData.getInstance().data.scene_id, param2 = 0, param3 = -6 })),
         ];
         static void Use(int item) => Visitor.Run($"local pack = require('pack') for at, thing in pairs(pack.carried) do if thing.id == {item} then pack.use(at) end end");
 
@@ -86,12 +86,12 @@ public class RestlessRiderTests
 
         ThingUtil.instance.showPlayer(GlobalVar.roleId);
         Visitor.Run("require('server').send(10400203, { relive = 1 })");
-        bert.Say(new Proto10400203 { relive = 1 });
+        bert.Send(new Proto10400203 { relive = 1 });
         visitor.Frames(50);
         Visitor.Run("require('server').send(11400415, { ride_on = 0 })");
-        bert.Say(new Proto11400415 { ride_on = 0 });
+        bert.Send(new Proto11400415 { ride_on = 0 });
         Visitor.Master("place", 1001, 0, -6);
-        bert.Say(new Proto11499999 { cmd_name = "place", param1 = 1001, param2 = 2, param3 = -6 });
+        bert.Send(new Proto11499999 { cmd_name = "place", param1 = 1001, param2 = 2, param3 = -6 });
         visitor.Until(() => PlayerData.getInstance().data.scene_id == 1001 && ThingUtil.instance.getThingById(bert.Id) is UserPlayer { avatar: not null } && Role.avatar != null);
         visitor.Frames(200);
         var told = $"after {string.Join(", ", story)}";

@@ -36,7 +36,7 @@ public class SharedMountTests
         visitor.Click("Invite");
         var question = bert.Hear<Proto80400241>();
         Assert.That(question.role_name, Is.EqualTo("Anna"));
-        bert.Say(new Proto11402402 { respone_type = Yes, role_id = question.role_id });
+        bert.Send(new Proto11402402 { respone_type = Yes, role_id = question.role_id });
         visitor.See("Bert rides along");
         visitor.Until(() => Sits(Bert(bert)));
         var mount = ThingUtil.instance.getThingById(Role.usData!.comountRoleId)!;
@@ -69,20 +69,20 @@ public class SharedMountTests
         visitor.Play("Anna");
         using var bert = new OtherPlayer(visitor, "Bert");
         visitor.Until(() => ThingUtil.instance.getThingById(bert.Id) is UserPlayer { avatar: not null });
-        bert.Say(new Proto11499999 { cmd_name = "item", param1 = Drake });
-        bert.Say(new Proto11400110 { index = bert.Hear<Proto81400101>().pack_item_list[0].index });
-        bert.Say(new Proto11400415 { ride_on = 1 });
+        bert.Send(new Proto11499999 { cmd_name = "item", param1 = Drake });
+        bert.Send(new Proto11400110 { index = bert.Hear<Proto81400101>().pack_item_list[0].index });
+        bert.Send(new Proto11400415 { ride_on = 1 });
         visitor.Until(() => Sits(Bert(bert)));
-        bert.Say(new Proto11402401 { role_id = GlobalVar.roleId });
+        bert.Send(new Proto11402401 { role_id = GlobalVar.roleId });
         visitor.Click("Yes");
         visitor.Until(() => Sits(Role));
         Assert.That(Role.ac.getCanDoAction(AnConst.CAN_MOVE), Is.False, "who sits behind does not steer");
 
-        bert.Say(new Proto11499999 { cmd_name = "place", param1 = 1002, param2 = -80 });
+        bert.Send(new Proto11499999 { cmd_name = "place", param1 = 1002, param2 = -80 });
         visitor.Until(() => PlayerData.getInstance().data.scene_id == 1002 && Sits(Role) && Sits(Bert(bert)));
         visitor.Picture("company-wood", 150);
 
-        bert.Say(new Proto11400415 { ride_on = 0 });
+        bert.Send(new Proto11400415 { ride_on = 0 });
         visitor.Until(() => StandsFree(Role) && StandsFree(Bert(bert)));
         var start = Role.currentPoint;
         Role.moveTo(start + new Vector3(300, 0, 0), null);
