@@ -8,7 +8,7 @@ namespace Client;
 
 /// <summary>
 /// What scripts reach by function and not by class. This file: what Lua can't do by itself, or not as well: lists and dictionaries of the
-/// framework, texts and bytes, large numbers. The numbered commands stand in commands/.
+/// framework, texts and bytes, large numbers. Functions of a subject stand in a file beside it.
 /// </summary>
 [Scripted]
 public static partial class LuaUtil
@@ -169,34 +169,6 @@ public static partial class LuaUtil
 
     /// <summary>Missing, or destroyed already.</summary>
     public static bool isNull(EngineObject? obj) => !obj.Exists();
-
-    public static void log(string? str)
-    {
-        if (GlobalVar.no_tips && GlobalVar.walking && GlobalVar.hooking)
-            OutLog.Log([str ?? "", "   ", ((float)Clock.Real).ToString(CultureInfo.InvariantCulture)]);
-    }
-
-    public static List<Vector3>? findPath(Vector3 st, Vector3 et) => Scene3DControl.getInstance().findPath(st, et);
-
-    /// <summary>Lets a character act or keeps him from it, by the flags of the table.</summary>
-    public static void setPlayerState(LuaTable lt)
-    {
-        using (lt)
-        {
-            var state = new ScriptValue(lt);
-            var id = state["roleId"].IsMissing ? GlobalVar.roleId : state["roleId"].ToLong;
-            if (ThingUtil.instance.getThingById(id) is not AnimalPlayer animal)
-                return;
-            if (!state["isOn"].Bool)
-            {
-                animal.ac.disableActionState(state["state"].Int);
-                return;
-            }
-            animal.ac.setActionState(
-                state["state"].Int, state["canMove"].Bool, state["canFight"].Bool, state["canRush"].Bool, state["canJump"].Bool, state["canChangeAction"].Bool,
-                state["canJoyMove"].Bool, state["noMoveSpeed"].Bool, state["lastTime"].Int, !state["canFlight"].IsMissing && state["canFlight"].Bool);
-        }
-    }
 }
 
 /// <summary>Walks through a dictionary: <c>while entries:MoveNext() do print(entries.Current.Key, entries.Current.Value) end</c></summary>

@@ -2,22 +2,19 @@ using Engine;
 
 namespace Client;
 
-/// <summary>Commands 500 to 739: hooks into input and widgets, the loader's switches, connections, the byte writer.</summary>
-public static partial class LuaUtil
+/// <summary>Commands for connections, ciphers, and the writer of bytes.</summary>
+internal sealed class LineCommands : ScriptCommands
 {
-    private static void AddHookCommands()
+    public LineCommands()
     {
-        Do(500, static value => LuaFunDelegateMamager.addLuaFunDelegate(value.Table));
-        Do(501, static value => LuaFunDelegateMamager.removeLuaFunDelegate(value.Table));
-        Do(502, static value => LuaFunDelegateMamager.nullLuaFunDelegate(value.Table, null));
-        Do(550, static value => LoadManager.getInstance().disposeAsset(value.Bool, null, false));
-        Do(551, static value => LoadManager.getInstance().isAsyncRequest = value.Bool);
-        Do(552, static value => LoadRequest.saveSdType = value.Int);
-        Do(553, static value => TextureLoadParam.isAsyncCompress = value.Bool);
-        Do(554, static value => TextureLoadParam.isAsyncLoad = value.Bool);
-        Do(555, static value => LoadParam.isAsyncCreateRequest = value.Bool);
-        Do(570, static value => LoadManager.getInstance().RemoveResourceNowAll(value["url"].Text, value["unload"].Bool));
-
+        Do(128, AddServerAddresses);
+        Do(134, static _ => ConnectionManager.getInstace().loginOut());
+        Do(153, static value => LuaUtil.Lua_tosetSoket(value.Table));
+        Answer(158, static value => AESClass.decodeSdkStrToJson(value.Text));
+        Answer(159, static value => AESClass.decodeSdkStrToJson(
+            value.As<LuaTable>()?.ToPairs().ToDictionary(static entry => LuaText.Of(entry.Key), static entry => LuaText.Of(entry.Value))));
+        Answer(160, static value => AESClass.randomKeyAndEncryContent(value.Text));
+        Answer(161, static value => AESClass.getDecryptPhpContent(value.Text));
         Do(630, static value =>
         {
             var (connection, error) = value.Raw is LuaTable ? (value["connId"].Int, value["errorCode"].Int) : (Connection.MAIN_SOCKET, value.Int);
@@ -40,7 +37,6 @@ public static partial class LuaUtil
         });
         Answer(640, static value => value.As<Connection>()?.isConnect() ?? false);
         Do(641, static value => value.As<Connection>()?.close());
-
         Answer(730, static _ => new WriteByteArray());
         Do(731, static value => value.As<WriteByteArray>()?.clear());
         Answer(732, static value => value.As<WriteByteArray>()?.getBytes());
@@ -51,6 +47,22 @@ public static partial class LuaUtil
         Write(737, static (to, value) => to.writeBool(value.Bool));
         Write(738, static (to, value) => to.writeByte(checked((byte)value.Int)));
         Write(739, static (to, value) => to.writeString(value.Text));
+    }
+
+    private static void AddServerAddresses(ScriptValue value)
+    {
+        var entries = value.Table;
+        for (var i = 1; i <= entries.Length; i++)
+        {
+            using var entry = entries.Get<LuaTable>(i) ?? throw new ArgumentException($"address {i} is no table");
+            var read = new ScriptValue(entry);
+            LoginData.addAddress(new SceneAddressVo
+            {
+                address = LuaUtil.AddressOf(read["domain"].Text) ?? read["address"].Text,
+                scene_id = read["scene_id"].ToInt,
+                port = read["port"].ToInt,
+            });
+        }
     }
 
     private static void Write(int index, Action<WriteByteArray, ScriptValue> write) => Do(index, value =>

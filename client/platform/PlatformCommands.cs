@@ -2,10 +2,10 @@ using Engine;
 
 namespace Client;
 
-/// <summary>The commands that reach the device and its services: logs, sounds, voice, the platform's account.</summary>
-public static partial class LuaUtil
+/// <summary>Commands for logs, sounds, voice, and the account of the platform.</summary>
+internal sealed class PlatformCommands : ScriptCommands
 {
-    private static void AddPlatformCommands()
+    public PlatformCommands()
     {
         Do(10, static value => LogManager.getInstance().showLog(value.Text));
         Do(12, static value => OutLog.isNotPrintAndRecord = value.Bool);
@@ -15,7 +15,6 @@ public static partial class LuaUtil
         Do(98, static value => LogManager.getInstance().sendLogToServer(value["log"].Text, LuaManager.getInstance().getStackInfo(), (LogKind)value["type"].Int));
         Do(99, static value => LogManager.getInstance().sendLogToServer(value.Text, LuaManager.getInstance().getStackInfo(), LogKind.Log));
         Do(101, static value => OutLog.Log([value.Text]));
-
         Do(107, static value => AudioManager.play(value.Text));
         Do(108, static value => AudioManager.stopLogin(value.Text));
         Do(109, static value => AudioManager.stop(value["playerType"].ToInt, value["name"].TextOrNull, value["isDispose"].ToBool));
@@ -25,7 +24,6 @@ public static partial class LuaUtil
         Do(740, static _ => AudioManager.init());
         Do(741, static _ => AudioManager.updateSpeed());
         Do(742, static _ => AudioManager.updatePause());
-
         Answer(118, static value =>
         {
             var device = value["index"].ToInt;
@@ -49,10 +47,31 @@ public static partial class LuaUtil
         });
         Answer(121, static value => AudioClipCompressor.DecompressAudioClip(
             value["code"].IsMissing ? null : value["code"].Bytes, value["channel"].ToInt, value["frequency"].ToInt, 1));
-
         Do(129, static value => SDKInterface.IsCreateRole = value.ToBool);
         Do(131, static value => SDKInterface.CreateRoleTime = value.Text);
         Do(156, static value => SDKPlatform.ChannelID = value.Text);
         Do(700, static value => GameReported.Instance.reportedData(value.Int));
+        Do(303, static value => LuaUtil.log(value.Text));
+
+        Ask(9, static () => SDKInterface.sdkConfigVersion);
+        Ask(10, static () => SDKPlatform.GetPackageName());
+        Ask(11, static () => SDKPlatform.ChannelID);
+        Ask(12, static () => SDKPlatform.CUR_PLATFORM);
+        Ask(17, static () => SDKInterface.SdkConfig);
+        Ask(19, static () => SDKInterface.IsNeedLoginOut);
+        Ask(20, static () => SDKInterface.IsNeedPriorServerList);
+        Ask(21, static () => SDKInterface.IsNeedSDKBackShowLogin);
+        Ask(22, static () => SDKInterface.IsDontNeedEffect);
+        Ask(103, static () => SDKInfo.MACAddress);
+        Ask(110, static () => SDKInfo.NetState);
+        Ask(111, static () => SDKInfo.SystemVersion);
+        Ask(112, static () => SDKInfo.PhoneModel);
+        Ask(120, static () => SDKInfo.TotalMemory);
+        Ask(163, static () =>
+        {
+            AudioManager.play("LOGIN_CLICK");
+            return -1;
+        });
+        Ask(220, static () => ContainerUtil.getConainer("camRoot")?.Get<HUDFPS>());
     }
 }

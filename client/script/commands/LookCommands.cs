@@ -3,11 +3,12 @@ using Engine;
 
 namespace Client;
 
-/// <summary>Commands 401 to 460 and 649 to 667: how finely the engine draws, and the light and air of the scene.</summary>
-public static partial class LuaUtil
+/// <summary>Commands for how finely the engine draws, and the light and air of the scene.</summary>
+internal sealed class LookCommands : ScriptCommands
 {
-    private static void AddLookCommands()
+    public LookCommands()
     {
+        Do(170, static value => Quality.AnisotropicFiltering = value.ToInt);
         Do(401, static value => Quality.ParticleRaycasts = value.Int);
         Do(402, static value => Quality.SoftVegetation = value.Bool);
         Do(403, static value => Quality.VerticalSync = value.Int);
@@ -50,15 +51,9 @@ public static partial class LuaUtil
         Do(444, static value => SetLevel(value["index"].Int, value["aec"].Bool));
         Do(445, static value => SetLevel(value.Int, true));
         Do(460, static value => Clock.TargetFrameRate = value.Int);
-
         Answer(649, static value => SceneLook.Sky = value.As<Material>());
         Answer(650, static _ => SceneLook.Sky);
         Answer(651, static value => Sky.Shader = value.As<Shader>());
-        Do(652, static _ =>
-        {
-            if (SceneLook.Sky is { Shader: { } shader } sky)
-                sky.Shader = ShaderMananger.getInstance().getShader(shader.Name) ?? shader;
-        });
         Do(653, static value => SceneLook.FogMode = (FogMode)value.Int);
         Do(654, static value => SceneLook.SubtractiveShadowColor = value.Must<Color>());
         Do(655, static value => SceneLook.FlareStrength = value.Float);

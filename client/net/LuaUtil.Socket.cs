@@ -83,7 +83,7 @@ public static partial class LuaUtil
         ServerConfig.serverName = server["name"].Text;
     }
 
-    private static string? AddressOf(string? hostname)
+    internal static string? AddressOf(string? hostname)
     {
         if (string.IsNullOrEmpty(hostname))
             return null;

@@ -1,0 +1,33 @@
+namespace Client;
+
+/// <summary>
+/// Numbered commands and questions of one subject, for <see cref="LuaUtil"/>. Each class stands beside what it reaches, and is found by
+/// itself.
+/// </summary>
+internal abstract class ScriptCommands
+{
+    private static readonly Dictionary<int, Func<ScriptValue, object?>> Commands = [];
+    private static readonly Dictionary<int, Func<object?>> Questions = [];
+
+    static ScriptCommands()
+    {
+        foreach (var kind in typeof(ScriptCommands).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(ScriptCommands))))
+            Activator.CreateInstance(kind);
+    }
+
+    public static IReadOnlyCollection<int> Numbers => Commands.Keys;
+
+    public static Func<ScriptValue, object?>? Command(int index) => Commands.GetValueOrDefault(index);
+
+    public static Func<object?>? Question(int index) => Questions.GetValueOrDefault(index);
+
+    protected static void Do(int index, Action<ScriptValue> action) => Commands.Add(index, value =>
+    {
+        action(value);
+        return null;
+    });
+
+    protected static void Answer(int index, Func<ScriptValue, object?> command) => Commands.Add(index, command);
+
+    protected static void Ask(int index, Func<object?> question) => Questions.Add(index, question);
+}
