@@ -7,12 +7,6 @@ internal sealed class AssetCommands : ScriptCommands
 {
     public AssetCommands()
     {
-        Do(6, static value =>
-        {
-            var isAsync = value.Bool;
-            if (GameEnter.Instance != null)
-                GameEnter.UnloadUnusedAssets(isAsync);
-        });
         Do(9, static value => LoadManager.getInstance().unloadIntervalTime = value.Int);
         Do(13, static value => LoadRequest.TIME_OUT = value.Int);
         Do(14, static value => LoadManager.getInstance().checkDisposeTime = value.Int);

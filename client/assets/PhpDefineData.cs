@@ -16,6 +16,23 @@ public sealed class PhpDefineData
     public const string defaultLoadingImg2 = "loading2.jpg";
     public const string defaultLoadingImg3 = "loading3.jpg";
 
+    private static PhpDefineData? _current;
+
+    /// <summary>Of this player.</summary>
+    [Unscripted]
+    public static PhpDefineData Current
+    {
+        get
+        {
+            if (_current == null)
+            {
+                _current = new PhpDefineData();
+                _current.initDefaultData();
+            }
+            return _current;
+        }
+    }
+
     public bool bPhpDataInit;
     public bool bResPathInit;
     public bool bTishenServer = GlobalVar.IsAppStore;

@@ -6,7 +6,7 @@ namespace Client;
 
 /// <summary>Values that all parts of the client and the scripts share. Each has one owner who writes it.</summary>
 [Scripted]
-public static class GlobalVar
+public static partial class GlobalVar
 {
     public static float scaleRatio = 1;
     public static bool isClickMove;
@@ -36,7 +36,6 @@ public static class GlobalVar
     public static bool bSystemLoginOut;
     public static bool bReconnectLoginOut;
     public static bool bLoadLoginBg;
-    [Unscripted] public static GameWorld? gameWorld;
     public static BoxCollider? mapClickCollider;
     public static bool isMovingCam = true;
     public static bool isMapLoading;
@@ -56,8 +55,6 @@ public static class GlobalVar
 
     public static bool isCurrMoveBack;
 
-    /// <summary>Where the camera shall be; its point looked at is the middle of what the player sees.</summary>
-    [Unscripted] public static HC_DATA? cameraHcData;
     [Unscripted] public static Vector3 playerLastMovePoint;
     [Unscripted] public static bool isAppQuit;
     [Unscripted] public static int joystickFingerId = -1;

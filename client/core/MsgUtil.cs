@@ -1,5 +1,4 @@
 using Engine;
-using Proto;
 
 namespace Client;
 
@@ -8,15 +7,13 @@ namespace Client;
 /// it; <see cref="checkDispose"/> takes the marked ones away once in each fixed step.
 /// </summary>
 [Scripted]
-public static class MsgUtil
+public static partial class MsgUtil
 {
     public delegate void funcDelegate(object? bc);
 
     private static int count;
     private static readonly Dictionary<string, List<MsgStruct>> msg_function = [];
     private static readonly List<string> checkDisposeList = [];
-
-    public static ProtoFactory serializer { get; set; } = ProtoFactory.Instance();
 
     /// <summary>One listener: either <see cref="func"/>, or a table and a function of the scripts.</summary>
     [Unscripted]
@@ -118,21 +115,6 @@ public static class MsgUtil
     /// <summary>Raises the event in the scripts' own dispatcher.</summary>
     [Unscripted]
     public static void callFuncLua(string type, object? bc) => LuaManager.getInstance().CallGlobal("Lua_MsgUtil.callFunc", type, bc);
-
-    /// <summary>A message of that class from its body; null, and an entry in the log, when it can't be decoded.</summary>
-    public static object? unSerialize(byte[] data, Type type)
-    {
-        using var stream = new MemoryStream(data, 0, data.Length, writable: false, publiclyVisible: true);
-        try
-        {
-            return serializer.Deserialize(stream, null, type);
-        }
-        catch (Exception problem)
-        {
-            OutLog.Log([problem.ToString()]);
-            return null;
-        }
-    }
 
     private static List<MsgStruct> ListOf(string name)
     {

@@ -4,7 +4,7 @@ using Engine;
 namespace Client;
 
 /// <summary>The scripts' table "common": tuning values that the framework needs, each asked for once.</summary>
-public static class CommonConfig
+public static partial class CommonConfig
 {
     private const string Table = "common";
 
@@ -110,18 +110,6 @@ public static class CommonConfig
 
     public static float getSkillCommonCdTime() => getCommonInt("skill_common_cd") / 1000f;
 
-    public static float getJumpStartTime() => JumpTime("jump_time", 1);
-
-    public static float getJumpDownTime() => JumpTime("jump_time", 2);
-
-    public static float getJumpPointStartTime() => JumpTime("jump_point_time", 1);
-
-    public static float getJumpPointDownTime() => JumpTime("jump_point_time", 2);
-
-    /// <summary>Each career and sex has its own pair.</summary>
-    private static float JumpTime(string row, int part) =>
-        LuaConfigUtil.getConfigFloat(Table, row, "arr", (2 * PlayerData.getInstance().data.career) + PlayerData.getInstance().data.gender - 2, part);
-
     // ---- lists
 
     public static int getJumpStartAct(int val) => LuaConfigUtil.getConfigInt(Table, "jump_acts", "arr", val);
@@ -192,8 +180,4 @@ public static class CommonConfig
     public static Color getPetHurtColor() => Color.Black;
 
     public static int getHookTime() => 20;
-
-    /// <summary>The map's own limit, or the general one.</summary>
-    public static int getPickRange() =>
-        MapConfigData.getConfigData(PlayerData.getInstance().data.scene_id).pick_up_distance_limit is not 0 and var limit ? limit : getBasicPickRange();
 }

@@ -89,7 +89,7 @@ public sealed partial class LuaManager
         handWinOrderCallBack();
         Log.Error($"load lua error ,winName: {winName},url: {lr.requestURl}{(lr.isTimeOut ? ", is time out ," : "")}{lr.error}");
         if (name == MainModule)
-            GameEnter.AskAgain(MainModule, loadLuaScript);
+            AskAgain?.Invoke(MainModule, loadLuaScript);
     }
 
     public void handWinOrderCallBack()

@@ -25,6 +25,9 @@ public sealed partial class LuaManager
     public bool isBind { get; private set; }
     private bool _isWaitBind;
 
+    /// <summary>Tells the player that a file has not come without which nothing begins, and runs its load once more.</summary>
+    internal Action<string, Action>? AskAgain { get; set; }
+
     public static LuaManager getInstance() => _instance;
 
     public void loadLuaScript()
@@ -45,7 +48,6 @@ public sealed partial class LuaManager
         {
             // Without this the start would wait for ever and say nothing.
             Log.Exception(problem, "the first scripts");
-            OutLog.Log([problem.Message, problem.ScriptStack]);
         }
         if (UrlManager.serverRes)
             loadLuaModule("tips", null, null, null);

@@ -25,6 +25,9 @@ public static partial class LuaUtil
         return answer;
     }
 
+    [Unscripted]
+    public static IReadOnlyCollection<int> CommandNumbers => ScriptCommands.Numbers;
+
     /// <summary>A number that nobody answers gives nil.</summary>
     public static object? getValue(int index) => ScriptCommands.Question(index)?.Invoke();
 }

@@ -229,6 +229,8 @@ public sealed partial class GameEnter : Component
         ShowWindow("LoginBgWindow", WinParam.ACTION_OPEN);
         Style.getInstance().setStyleDefault();
         ProxyManager.getInstance().initProxy();
+        LoadManager.getInstance().UnloadUnused = static () => UnloadUnusedAssets(isAsync: true);
+        LuaManager.getInstance().AskAgain = AskAgain;
         LuaManager.getInstance().loadLuaScript();
         ConfigManager.getInstance().loadFirstFileList();
         PostEffectManager.getInstance().init();

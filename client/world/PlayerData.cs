@@ -50,7 +50,6 @@ public sealed class PlayerData
     private Dictionary<string, int>? settingDic;
     private RoleData? _data;
     private ThingSortData? _thingSortData;
-    private PhpDefineData? _phpData;
     private SkillDataCenter? _skillData;
 
     private PlayerData()
@@ -66,18 +65,7 @@ public sealed class PlayerData
 
     [Unscripted] public SkillDataCenter skillData => _skillData ??= new SkillDataCenter();
 
-    public PhpDefineData phpData
-    {
-        get
-        {
-            if (_phpData == null)
-            {
-                _phpData = new PhpDefineData();
-                _phpData.initDefaultData();
-            }
-            return _phpData;
-        }
-    }
+    public PhpDefineData phpData => PhpDefineData.Current;
 
     public long selectedId
     {

@@ -44,6 +44,9 @@ public sealed class LoadManager
     /// <summary>Seconds that a file of an address and a kind is to be kept, whatever its caller says; 0 or less leaves it to the caller.</summary>
     internal Func<string, int, float>? KeepTimeOf { get; set; }
 
+    /// <summary>Gives back the memory of what nobody refers to any more.</summary>
+    internal Action? UnloadUnused { get; set; }
+
     public static LoadManager getInstance() => _instance;
 
     public int unloadIntervalTime
@@ -337,7 +340,7 @@ public sealed class LoadManager
         else if (Now > lastUnloadTime)
         {
             lastUnloadTime = Now + _unloadIntervalTime;
-            GameEnter.UnloadUnusedAssets(true);
+            UnloadUnused?.Invoke();
         }
     }
 

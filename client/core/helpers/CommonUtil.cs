@@ -5,7 +5,7 @@ using Engine;
 namespace Client;
 
 [Scripted]
-public static class CommonUtil
+public static partial class CommonUtil
 {
     public static bool isApplePlatform => App.Platform is AppPlatform.Phone or AppPlatform.Mac;
 
@@ -19,14 +19,10 @@ public static class CommonUtil
 
     public static void logError(string str) => Log.Error(str);
 
-    public static bool isConnected() => ConnectionManager.getInstace().getConnection(1).isConnect();
-
-    public static bool isWifi() => SDKInfo.isWifi();
-
     /// <summary>The name under which a configuration file is loaded: some channels get their own.</summary>
     public static string getReplaceFileName(string str)
     {
-        var index = PlayerData.getInstance().phpData.config_replace;
+        var index = PhpDefineData.Current.config_replace;
         return index != 0 && ConfigManager.getConfig("ios_replace") is IosReplaceConfigData table ? table.getReplaceName(index, str) : str;
     }
 

@@ -160,7 +160,11 @@ public static partial class Utils
             material.Set("_LightDir", new Vector4(x, y, z, w));
         });
 
-    public static void SetModelRenderQueue(SceneObject? avatargo, int pRenderQueue) => EffectUitl.setRenderQueue(avatargo, pRenderQueue, includeInactive: false);
+    public static void SetModelRenderQueue(SceneObject? avatargo, int pRenderQueue)
+    {
+        foreach (var renderer in avatargo.Exists() ? avatargo.GetAll<Renderer>() : [])
+            ForEach(renderer.Materials.OfType<Material>(), material => material.RenderQueue = pRenderQueue);
+    }
 
     /// <summary>Makes the materials whose name holds the text invisible.</summary>
     public static void SetAvatarMaterial(SceneObject? avatargo, string matName) => ForEach(

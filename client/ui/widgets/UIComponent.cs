@@ -33,7 +33,7 @@ public class UIComponent : DisplayObject, IPoolable
     protected virtual Color GrayColor => GrayMark;
 
     /// <summary>With the tint that the web interface wants for all widgets. The mark would no longer be one.</summary>
-    protected static Color Tinted(Color color) => color == GrayMark ? color : color * PlayerData.getInstance().phpData._color;
+    protected static Color Tinted(Color color) => color == GrayMark ? color : color * PhpDefineData.Current._color;
 
     [Unscripted]
     public override void buildShowItem()

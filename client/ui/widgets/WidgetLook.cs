@@ -16,7 +16,7 @@ internal static class WidgetLook
     {
         get
         {
-            if (PlayerData.getInstance().phpData.no_func_open_tips != 1)
+            if (PhpDefineData.Current.no_func_open_tips != 1)
                 return null;
             _shared ??= new Material("Ui");
             Tone(_shared);
@@ -27,7 +27,7 @@ internal static class WidgetLook
     /// <summary>A material of its own for one texture, or null when nothing is special.</summary>
     public static Material? For(Texture texture, Shader? shader, Vector4? radius, Vector4 center)
     {
-        var toned = PlayerData.getInstance().phpData.no_func_open_tips == 1;
+        var toned = PhpDefineData.Current.no_func_open_tips == 1;
         if (!toned && radius == null && shader == null)
             return null;
         var material = new Material(shader ?? Shader.Find("Ui")) { MainTexture = texture };
@@ -43,7 +43,7 @@ internal static class WidgetLook
 
     private static void Tone(Material material)
     {
-        var wanted = PlayerData.getInstance().phpData;
+        var wanted = PhpDefineData.Current;
         material.Set("_Hue", wanted.hue);
         material.Set("_Saturation", wanted.saturation);
         material.Set("_Bright", wanted.bright);

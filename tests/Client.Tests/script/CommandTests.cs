@@ -140,6 +140,6 @@ public class CommandTests
         Assert.That(lua.Run("return table.concat(wrong, '\\n')")[0], Is.Empty);
         var tried = ((LuaTable)lua.Run("return seen")[0]!).ToPairs().Select(static pair => Convert.ToInt32(pair.Key));
         // Whether there is a microphone (118) depends on the machine.
-        Assert.That(ScriptCommands.Numbers, Is.EquivalentTo(tried.Append(118)));
+        Assert.That(LuaUtil.CommandNumbers, Is.EquivalentTo(tried.Append(118)));
     }
 }

@@ -8,7 +8,7 @@ namespace Client;
 /// added, and each starts from where the object is, so that the motion eases out.
 /// </summary>
 [Scripted]
-public sealed class TweenUtil
+public sealed partial class TweenUtil
 {
     private static readonly TweenUtil _instance = new();
 
@@ -20,7 +20,8 @@ public sealed class TweenUtil
     private sealed class TweenStruct
     {
         public readonly List<TweenStateStruct> states = [];
-        public NumberSprite? nSpt;
+        public Action<object>? ended;
+        public object? endedFor;
         public SceneObject? go;
         public double startTime;
         public bool isEnded;
@@ -64,12 +65,11 @@ public sealed class TweenUtil
             End(record);
     }
 
-    /// <summary>The number goes back when the motion of its object ends.</summary>
-    [Unscripted]
-    public void addNumberSprite(NumberSprite nSpt)
+    /// <summary>Calls once, with that object, when the motion of the other one ends.</summary>
+    internal void WhenOver(SceneObject go, Action<object> ended, object endedFor)
     {
-        if (nSpt.mainContent is { } go && tweenStructDic.TryGetValue(go.Id, out var record))
-            record.nSpt = nSpt;
+        if (tweenStructDic.TryGetValue(go.Id, out var record))
+            (record.ended, record.endedFor) = (ended, endedFor);
     }
 
     [Unscripted]
@@ -128,10 +128,9 @@ public sealed class TweenUtil
     {
         record.isEnded = true;
         tweenStructDic.Remove(record.go!.Id);
-        var number = record.nSpt;
-        (record.go, record.nSpt) = (null, null);
+        var (ended, endedFor) = (record.ended, record.endedFor);
+        (record.go, record.ended, record.endedFor) = (null, null, null);
         record.states.Clear();
-        if (number != null)
-            TextTweenDelay.getInstance().returnNumberSprite(number);
+        ended?.Invoke(endedFor!);
     }
 }

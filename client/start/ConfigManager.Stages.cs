@@ -1,0 +1,187 @@
+using Engine;
+
+namespace Client;
+
+/// <summary>
+/// Loads the configuration in two stages: what the framework needs before the first window, and the large tables when the
+/// scripts ask for them. A file that can't be had counts as finished, so that each stage ends exactly once.
+/// </summary>
+public sealed partial class ConfigManager
+{
+    private const int Priority = 50;
+    private const float KeepSeconds = 60;
+    private const string Owner = "config";
+
+    private List<FirstConfigStruct> firstListStructs = [];
+    private List<FirstConfigStruct> sencondListStructs = [];
+    private readonly List<string> loadList = [];
+    private int fileNum;
+
+    private sealed record ConfigCallBackStruct(string fileName, ConfigLoadedCallBack callBack, ConfigLoadedCallBack callBackError);
+
+    // ---- first stage
+
+    public void loadFirstFileList()
+    {
+        GameReported.Instance.reportedData(4);
+        loadFirstFile();
+    }
+
+    public void loadFirstFile() => Load("first", LoadFileType.CONFIG_FILE, onFirstFileLoaded, "first", onFirstFileError);
+
+    private void onFirstFileLoaded(LoadRequest request, object? paramObj)
+    {
+        if (!Take(request, "first") || getConfig("first") is not FirstConfigData list)
+        {
+            onFirstFileError(request, paramObj);
+            return;
+        }
+        (firstListStructs, sencondListStructs) = (list.getFirstFileList(), list.getSecondFileList());
+        // All names stand in the list before the first load begins: one that ends at once must not end the stage.
+        loadList.AddRange(firstListStructs.Select(static file => file.fileName!));
+        fileNum = loadList.Count;
+        ShowProgress(CommonUtil.isApplePlatform ? LangDefine.getValue(12) : LanUtil.getValue(105030), 5);
+        foreach (var file in firstListStructs)
+            loadConfig(file, onFirstLoadedCallBack, onFirstLoadedCallBackError);
+    }
+
+    private void onFirstFileError(LoadRequest request, object? paramObj) => GameEnter.AskAgain("first", loadFirstFile);
+
+    public void onFirstLoadedCallBack(string fileName)
+    {
+        loadList.Remove(fileName);
+        ShowProgress(LanUtil.getValue(CommonUtil.isApplePlatform ? 105034 : 105030), 5);
+        if (loadList.Count > 0 || firstConfigLoaded == 1)
+            return;
+        firstConfigLoaded = 1;
+        FilterText.GetInstance().GetFilterStr("", 0);
+        MsgUtil.callFunc("ConfigFirstLoadedComplete");
+    }
+
+    public void onFirstLoadedCallBackError(string fileName)
+    {
+        Log.Error($"first load config error:{fileName}");
+        onFirstLoadedCallBack(fileName);
+    }
+
+    // ---- second stage
+
+    public void loadOtherConfig()
+    {
+        if (loadedOtherConfigStatus == 1)
+        {
+            ShowOtherProgress();
+            return;
+        }
+        if (loadedOtherConfigStatus == 0)
+        {
+            loadedOtherConfigStatus = 1;
+            loadList.AddRange(sencondListStructs.Select(static file => file.fileName!));
+            fileNum = loadList.Count;
+            if (fileNum > 0)
+            {
+                if (GlobalVar.roleId != 0)
+                    ShowOtherProgress();
+                foreach (var file in sencondListStructs)
+                    loadConfig(file, onSencondLoadedCallBack, onSencondLoadedCallBackError);
+                return;
+            }
+            loadedOtherConfigStatus = 2;
+        }
+        if (GlobalVar.roleId != 0)
+            MsgUtil.callFunc("CONFIG_OTHER_LOADED");
+    }
+
+    public void onSencondLoadedCallBack(string fileName)
+    {
+        loadList.Remove(fileName);
+        if (GlobalVar.roleId != 0)
+            ShowOtherProgress();
+        if (loadList.Count > 0 || loadedOtherConfigStatus == 2)
+            return;
+        loadedOtherConfigStatus = 2;
+        Log.Info($"load other config ok , roleid:{GlobalVar.roleId}");
+        if (GlobalVar.roleId != 0)
+            MsgUtil.callFunc("CONFIG_OTHER_LOADED");
+    }
+
+    public void onSencondLoadedCallBackError(string fileName)
+    {
+        Log.Error($"sencond load config error:{fileName}");
+        onSencondLoadedCallBack(fileName);
+    }
+
+    /// <summary>The replacements that were loaded at the start stay.</summary>
+    public void reloadIosReplaceFile()
+    {
+    }
+
+    // ---- one file
+
+    private void loadConfig(FirstConfigStruct fcs, ConfigLoadedCallBack callBack, ConfigLoadedCallBack callBackError)
+    {
+        var isTable = fcs.type == FirstConfigStruct.FrameworkTable;
+        Load(
+            CommonUtil.getReplaceFileName(fcs.fileName!),
+            isTable ? LoadFileType.CONFIG_FILE : LoadFileType.LUA,
+            isTable ? onConfigLoaded : onLuaConfigLoaded,
+            new ConfigCallBackStruct(fcs.fileName!, callBack, callBackError),
+            onConfigLoadedError);
+    }
+
+    private static void Load(string name, int type, DownCompleteDelegate complete, object param, ErrorDelegate error) =>
+        LoadManager.getInstance().Load(type, UrlManager.GetConfigPath(name), complete, param, Priority, error, null, KeepSeconds, false, 0, 3);
+
+    private static void onConfigLoaded(LoadRequest request, object? paramObj)
+    {
+        var waiting = (ConfigCallBackStruct)paramObj!;
+        var tell = Take(request, waiting.fileName) ? waiting.callBack : waiting.callBackError;
+        tell(waiting.fileName);
+    }
+
+    /// <summary>Reads the table and gives its file back; false when it is damaged, which must not keep the stage from ending.</summary>
+    private static bool Take(LoadRequest request, string name)
+    {
+        var resource = (ConfigLoadParam)LoadManager.getInstance().getResource(request, Owner)!;
+        try
+        {
+            configs[name] = resource.getConfig(name);
+            return true;
+        }
+        catch (Exception problem)
+        {
+            Log.Exception(problem, $"configuration \"{name}\"");
+            return false;
+        }
+        finally
+        {
+            resource.keepTime = -1;
+            LoadManager.getInstance().returnResource(resource, Owner, false);
+        }
+    }
+
+    private static void onLuaConfigLoaded(LoadRequest request, object? paramObj)
+    {
+        var waiting = (ConfigCallBackStruct)paramObj!;
+        var pack = (LuaPackLoadParam)LoadManager.getInstance().getResource(request, Owner)!;
+        if (pack.zipDic == null)
+            Log.Error($"加载配置失败 {waiting.fileName}");
+        foreach (var (name, data) in pack.zipDic ?? [])
+            LuaManager.getInstance().onDecompress(name, data);
+        pack.keepTime = -1;
+        LoadManager.getInstance().returnResource(pack, Owner, false);
+        waiting.callBack(waiting.fileName);
+    }
+
+    private static void onConfigLoadedError(LoadRequest request, object? paramObj)
+    {
+        var waiting = (ConfigCallBackStruct)paramObj!;
+        waiting.callBackError(waiting.fileName);
+    }
+
+    private void ShowOtherProgress() => ShowProgress(LanUtil.getValue(CommonUtil.isApplePlatform ? 105035 : 105030), 3);
+
+    private void ShowProgress(string? text, int kind) => MsgUtil.callFunc(
+        EventsDefine.WIN_SHOW_HIDE,
+        WinParam.getWinParam("LoadingScreenWindow", WinParam.ACTION_OPEN, LoadingScreenData.getData(fileNum, fileNum - loadList.Count, text, kind)));
+}
