@@ -118,6 +118,8 @@ internal sealed class Visitor : IDisposable
         Fill(name);
         Click("Enter");
         See("A new hero");
+        // A new window takes no press at first.
+        Frames(20);
         for (var i = 1; i < career; i++)
             Press(Key.Right);
         Fill(name);
