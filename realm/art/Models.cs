@@ -23,6 +23,7 @@ public static class Models
             foreach (var career in new[] { 1, 2, 3 })
             {
                 yield return ($"model/hero_{career}{sex}.ab", $"hero_{career}{sex}", () => Hero($"hero_{career}{sex}", career, sex));
+                yield return ($"model/clothes_{career}{sex}.ab", $"clothes_{career}{sex}", () => Humanoid.Create(Figure.Hero(career, sex), $"clothes_{career}{sex}"));
                 yield return ($"model/u_animator_{career}{sex}.ab", $"u_animator_{career}{sex}", () => Moves.Controller($"u_animator_{career}{sex}", (Moves.Weapon)career, (Sex)sex));
             }
         }

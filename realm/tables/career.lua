@@ -2,6 +2,7 @@
 return {
     {
         speed = 480,
+        clothes = { 6301, 6302 }, -- he and she
         life = 420, life_level = 62,
         magic = 90, magic_level = 8,
         attack = 34, attack_level = 7,
@@ -10,6 +11,7 @@ return {
     },
     {
         speed = 460,
+        clothes = { 6303, 6304 }, -- he and she
         life = 320, life_level = 44,
         magic = 150, magic_level = 15,
         attack = 42, attack_level = 9,
@@ -18,6 +20,7 @@ return {
     },
     {
         speed = 500,
+        clothes = { 6305, 6306 }, -- he and she
         life = 350, life_level = 50,
         magic = 110, magic_level = 11,
         attack = 38, attack_level = 8,

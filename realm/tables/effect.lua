@@ -73,7 +73,7 @@ return {
     hit_magic = hit "hit_magic",
     hit_frost = hit "hit_frost",
     hit_arrow = hit "hit_arrow",
-    heal = effect("heal", 60, { hang = onRoot }),
+    heal = effect("heal", 60, { hang = onRoot, onlyType = 1, resetActive = 1 }),
 
     -- monsters
     claw = effect("claw", 12, { direction = asOwner }),

@@ -17,6 +17,10 @@ local function weapon(name, career, model, attack, more)
     return row
 end
 
+local function clothes(name, model)
+    return { name = name, type = 11, color = 1, modelFile = model, model = model }
+end
+
 return {
     [1] = { name = "Coins", type = 1, color = 1 },
 
@@ -24,12 +28,15 @@ return {
     [101011000] = weapon("Worn sword", 1, "sword", 0),
     [102011000] = weapon("Worn staff", 2, "staff", 0),
     [103011000] = weapon("Worn bow", 3, "bow", 0),
+    [6301] = clothes("Squire's tunic", "clothes_11"), [6302] = clothes("Squire's tunic", "clothes_12"),
+    [6303] = clothes("Novice's robe", "clothes_21"), [6304] = clothes("Novice's robe", "clothes_22"),
+    [6305] = clothes("Hunter's jerkin", "clothes_31"), [6306] = clothes("Hunter's jerkin", "clothes_32"),
     -- the smith's
     [101011001] = weapon("Forged sword", 1, "sword", 12, { color = 2, price = 120 }),
     [102011001] = weapon("Ash staff", 2, "staff", 14, { color = 2, price = 120 }),
     [103011001] = weapon("Yew bow", 3, "bow", 13, { color = 2, price = 120 }),
     -- Old Thornhide's
-    [101011003] = { name = "Thornhide's heart", type = 3, color = 4 },
+    [101011003] = { name = "Thornhide's heart", type = 3, color = 4, drop_effect = "treasure" },
 
     [5001] = { name = "Red berry", type = 2, color = 1, cure = 30 },
     [5002] = { name = "Wolf fang", type = 3, color = 1 },

@@ -29,7 +29,7 @@ return {
         actionEffect = { "knight_whirl" }, injuryEffect = { "hit" },
     },
     [113] = {
-        name = "Rift", skill_type = 1, aoeType = 16, cool = 9, magic = { 18, 20, 22, 24, 26 }, distance = 250, onrushRange = { 250, 900 }, object = 6,
+        name = "Rift", skill_type = 1, aoeType = 16, cool = 9, magic = { 18, 20, 22, 24, 26 }, distance = 250, onrushRange = { 250, 900 }, object = 6, object_from_server = 1,
         actions = { 103 }, last_time = { 0.7 }, hit_time = { 0.35 }, power = { 200 }, buff = 403, buff_time = 1.2,
         actionEffect = { "knight_rift" }, injuryEffect = { "hit" }, shake_time = { 0.25 }, shake_gapPos = { 7 }, shake_delay = { 0.1 }, shake_freq = { 0.3 },
     },
@@ -61,7 +61,7 @@ return {
     },
     [124] = {
         name = "Rain of fire", skill_type = 2, aoeType = 2, noTarget = 1, no_object_limit = 1, cool = 1, auto_distance = 400, radius = 480, object = 20, object_from_server = 1,
-        actions = { 103 }, last_time = { 1.1 }, hit_time = { 0.9 }, power = { 400 }, buff = 408, buff_time = 5, actionEffect = { "mage_meteors" }, injuryEffect = { "hit_fire" },
+        actions = { 103 }, last_time = { 1.1 }, hit_time = { 1.6 }, power = { 400 }, buff = 408, buff_time = 5, actionEffect = { "mage_meteors" }, injuryEffect = { "hit_fire" },
         shake_animator = { "jolt" }, shake_time = { 0.5 }, shake_gapPos = { 8 }, shake_delay = { 0.2 }, shake_freq = { 0.5 },
     },
 

@@ -46,7 +46,12 @@ internal sealed class BlowMotion(AnimalPlayer owner) : Motion(owner, AnConst.STA
             : _height + (MathF.Sin(5 * risen) * 0.1f));
     }
 
-    protected override void Land() => Lift(0);
+    protected override void Land()
+    {
+        Lift(0);
+        if (Owner.curAction == AnConst.FLY_ACT)
+            Owner.forceUpdate(AnConst.STAND, false, -1, 0, false, -1, 0);
+    }
 
     private void Lift(float height)
     {

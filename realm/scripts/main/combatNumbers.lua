@@ -1,11 +1,12 @@
 -- The numbers that rise from characters in a fight.
 
 -- How far they stray, lowest and highest in turn: from their place, on their way, from their goal (each x, y, z). Without it
--- those of quick blows would hide each other. First the usual ones, then those on others, then the special ones.
+-- those of quick blows would hide each other. First those that the player deals, then those that he takes, then the special ones.
+-- The heights bring them down to our heroes, who are small.
 local strays = {
-    { -0.3, 0.3, -0.2, 0.2, 0, 0, 0, 0, 0, 0, 0, 0, -0.6, 0.4, -1, 1.2, 0, 0 },
-    { -0.6, 0.6, -0.2, 0.2, 0, 0, -0.6, 0.6, 0, 0.8, 0, 0 },
-    { -0.3, 0.3, -0.2, 0.2, 0, 0, 0, 0, 0, 0, 0, 0, -0.2, 0.8, -1, 1.2, 0, 0 },
+    { -0.7, 0.7, -1.5, -0.8, 0, 0, 0, 0, 0, 0, 0, 0, -1.2, 0.6, -2.6, -0.4, 0, 0 },
+    { -0.6, 0.6, -2, -1.6, 0, 0, -0.6, 0.6, -1.6, -0.9, 0, 0 },
+    { -0.7, 0.7, -1.2, -0.6, 0, 0, 0, 0, 0, 0, 0, 0, -0.6, 1.2, -2.4, -0.2, 0, 0 },
 }
 
 -- Tables may come later than the scripts.

@@ -1,4 +1,5 @@
 -- Whom the player fights, gathers or picks up. The framework asks these functions by name.
+local happenings = require "happenings"
 local later = require "later"
 local server = require "server"
 local world = require "world"
@@ -98,8 +99,10 @@ function c_showReviveWindow()
     require("window").show("Lua_ReviveWindow")
 end
 
+-- The own role stands up again.
 function c_hideReviveWindow()
     require("window").hide("Lua_ReviveWindow")
+    happenings.play(things:getThingById(GlobalVar.roleId), "revive")
 end
 
 function c_getBagEmptySize()

@@ -41,9 +41,8 @@ function plate:showName()
         return
     end
     if not self.name then
-        self.name = ui.label(self.headContainer, "", 0, 14, 20, colors[data.kind])
-        self.name.effectStyle = 2
-        self.name.effectColorStr = ui.argb(0x202030)
+        self.name = ui.caption(self.headContainer, "", 0, 18, 28)
+        self.name.colorStr = ui.argb(colors[data.kind] or 0xffffff)
     end
     self.name.text = data.nickname
 end
@@ -53,7 +52,12 @@ function plate:updateHpBar()
     if not self.headContainer or not data.isShowHpBar then
         return
     end
-    self.bar = self.bar or ui.bar(self.headContainer, -36, -4, 72, 7, 0xff5a4a)
+    -- The dead need none.
+    if data.hp <= 0 then
+        self:hideName()
+        return
+    end
+    self.bar = self.bar or ui.bar(self.headContainer, -45, -4, 90, 9, 0xff5a4a)
     self.bar:set(data.hp / math.max(1, data.maxHp))
 end
 

@@ -5,6 +5,7 @@ local looks = require "looks"
 local company = require "company"
 local riding = require "riding"
 local acting = require "acting"
+local happenings = require "happenings"
 local Window = require "window"
 
 local things = ThingUtil.instance
@@ -93,26 +94,34 @@ local function changeMap(message)
     MsgUtil.callFunc("SCENE_CHANGE")
 end
 
--- The server answers each walk; one that it refuses it takes back.
-local function walked(message)
-    GlobalVar.setReciveTime()
-    local back, role = message.error_coord, things:getThingById(GlobalVar.roleId)
-    if role and (back.pixel_x ~= 0 or back.pixel_z ~= 0) then
+local function putBack(coord)
+    local role = things:getThingById(GlobalVar.roleId)
+    if role then
         role:stopMove(true)
-        role:setPosPoint(back.pixel_x, back.pixel_y, back.pixel_z, true)
+        role:setPosPoint(coord.pixel_x, coord.pixel_y, coord.pixel_z, true)
     end
 end
 
-local function revived(message)
-    me.data.hp, me.data.mp = message.cur_blood, message.cur_magic
-    place(me.data, message.coord)
-    local role = things:getThingById(GlobalVar.roleId)
-    if role then
-        role:setPosPoint(me.data.px, me.data.py, me.data.pz, true)
-        role:revive()
+-- The server answers each walk; one that it refuses it takes back.
+local function walked(message)
+    GlobalVar.setReciveTime()
+    local back = message.error_coord
+    if back.pixel_x ~= 0 or back.pixel_z ~= 0 then
+        putBack(back)
     end
-    Window.hide("Lua_ReviveWindow")
-    Lua_MsgUtil.callFunc("MY_VALUES")
+end
+
+local function rushed(message)
+    if message.need_correct == 1 then
+        putBack(message)
+    end
+end
+
+-- It stands up as soon as the next message says that it lives.
+local function revived(message)
+    me.data.mp = message.cur_magic
+    place(me.data, message.coord)
+    putBack(message.coord)
 end
 
 local function values(message)
@@ -124,6 +133,7 @@ end
 -- The framework has taken it already, but for the anger.
 local function changed(message)
     local change = message.fight_info
+    happenings.show(message.fighter_id, change)
     if message.fighter_id == GlobalVar.roleId then
         if change.type == anger then
             me.data.angry = math.floor(change.value)
@@ -180,7 +190,9 @@ end
 -- A ring that closes where a heavy blow will land.
 local function warned(message)
     local skill = require("tb_monster_skill")[message.skill_id]
-    things:addWarnEffect(message.skill_pixel_x, 0, message.skill_pixel_y, skill.radius, 10, skill.warn, skill.radius / skill.warn, "iconantlas1", "glow", "iconantlas1", "glow")
+    -- Its size counts in units of widgets. The inner ring has grown when 88 degrees have passed.
+    local radius, speed = math.floor(skill.radius / 1.2), math.ceil(88 / skill.warn)
+    things:addWarnEffect(message.skill_pixel_x, 0, message.skill_pixel_y, radius, radius, skill.warn, speed, "iconantlas2", "warn_out", "iconantlas2", "warn_in")
 end
 
 -- Who is selected is seen on the screen.
@@ -275,6 +287,7 @@ world.hears = {
     end,
     [50400109] = walked,
     [50400110] = changeMap,
+    [50400117] = rushed,
     [50400203] = revived,
     [51400101] = bag,
     [81400101] = gotThings,

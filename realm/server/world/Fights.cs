@@ -20,9 +20,13 @@ public sealed class Fights
     // What hero and foe may have walked while the message travelled.
     private const int ReachSlack = 150;
     private const int RushSpeed = 1000;
+    private const int RushPatience = 1000;
     private const int FullAnger = 100;
     private const int AngerOfBlow = 4;
     private const int RecoverMilliseconds = 2000;
+
+    // Of the one who is hit: it lets half of the harm through, twice as much a third.
+    private const float HalvingDefence = 25;
 
     private readonly World _world;
     private readonly Dictionary<int, Skill> _skills;
@@ -53,6 +57,7 @@ public sealed class Fights
         }
         Riding.GetOff(hero);
         hero.LastBlow = _world.Now;
+        hero.RushesWith = 0;
         hero.ReadyAt[skill.Id] = _world.Now + skill.CoolMilliseconds;
         hero.SpendMagic(skill.Magic(hero.LevelOf(skill.Id)));
         if (skill.Kind == SkillKind.Career)
@@ -71,7 +76,7 @@ public sealed class Fights
         && hero.LevelOf(skill.Id) > 0
         && step >= 1 && step <= skill.Steps
         && _world.Now - hero.LastBlow >= MilliSecondsBetweenBlows - Hurry
-        && _world.Now >= hero.ReadyAt.GetValueOrDefault(skill.Id) - Hurry
+        && (hero.RushesWith == skill.Id || _world.Now >= hero.ReadyAt.GetValueOrDefault(skill.Id) - Hurry)
         && (skill.Kind != SkillKind.Career || _world.Now >= hero.CareerReadyAt - Hurry)
         && (skill.Kind != SkillKind.Anger || hero.Anger >= FullAnger)
         && hero.Magic >= skill.Magic(hero.LevelOf(skill.Id));
@@ -84,12 +89,14 @@ public sealed class Fights
     {
         var goal = new Vector3(wish.pixel_x, wish.pixel_y, wish.pixel_z);
         var isPossible = hero.CanMove
+            && hero.RushesWith == 0
             && _skills.TryGetValue(wish.skill_id, out var skill)
-            && hero.LevelOf(skill.Id) > 0
+            && IsReady(hero, skill, 1)
             && Ground.Distance(hero.Place, goal) <= skill.LongestRush + ReachSlack
             && hero.Land.Ground.IsStraight(hero.Place, goal);
         if (isPossible)
         {
+            RestFrom(hero, _skills[wish.skill_id], (int)(1000 * Ground.Distance(hero.Place, goal) / RushSpeed) + RushPatience);
             hero.Follow([]);
             hero.Toward = Ground.Direction(hero.Place, goal);
             hero.Place = goal;
@@ -97,6 +104,20 @@ public sealed class Fights
         }
         var place = Ground.Coord(hero.Place);
         hero.Send(new Proto50400117 { need_correct = isPossible ? 0 : 1, pixel_x = place.pixel_x, pixel_y = place.pixel_y, pixel_z = place.pixel_z });
+    }
+
+    /// <summary>A rush takes the skill's time to rest, and only the blow that ends it is free. Without one the player has rushed for nothing.</summary>
+    private void RestFrom(Hero hero, Skill skill, int patience)
+    {
+        hero.ReadyAt[skill.Id] = _world.Now + skill.CoolMilliseconds;
+        hero.RushesWith = skill.Id;
+        _world.After(patience, () =>
+        {
+            if (hero.RushesWith != skill.Id)
+                return;
+            hero.RushesWith = 0;
+            hero.TellSkill(skill.Id);
+        });
     }
 
     // ---- everybody
@@ -151,7 +172,7 @@ public sealed class Fights
         {
             var chance = Random.Shared.Next(100);
             var text = chance < 4 ? HitText.Dodged : chance < 16 ? HitText.Critical : HitText.Plain;
-            var harm = Math.Max(1, (attacker.Attack * power / 100f * (0.9f + (0.2f * Random.Shared.NextSingle()))) - hit.Defence) * hit.Exposed;
+            var harm = Math.Max(1, attacker.Attack * power / 100f * (0.9f + (0.2f * Random.Shared.NextSingle())) * HalvingDefence / (HalvingDefence + hit.Defence) * hit.Exposed);
             hit.Hurt(attacker, text == HitText.Dodged ? 0 : (long)(text == HitText.Critical ? harm * 1.6f : harm), skill.Id, step, text);
             (attacker as Hero)?.SetAnger(((Hero)attacker).Anger + AngerOfBlow);
             (hit as Hero)?.SetAnger(((Hero)hit).Anger + AngerOfBlow);

@@ -90,6 +90,9 @@ public sealed class Hero : Fighter
 
     public Dictionary<int, long> ReadyAt { get; } = [];
 
+    /// <summary>The skill whose blow will end his rush; 0 for none.</summary>
+    public int RushesWith { get; set; }
+
     public override bool IsFoe(Fighter other) => other is Monster { IsGathered: false, IsDead: false };
 
     /// <summary>0 for a skill that he does not have yet.</summary>
@@ -301,5 +304,7 @@ public sealed class Hero : Fighter
     // One for two is a thing of its own.
     private int Ridden => Carrier == this && !Mount.Has("seats") ? Shape("mount") : 0;
 
-    private int Shape(string place) => Worn.TryGetValue(place, out var item) ? _world.Files.Table("item")[item].Int("shape", item) : 0;
+    private int Shape(string place) => Worn.TryGetValue(place, out var item) ? _world.Files.Table("item")[item].Int("shape", item)
+        : place == "clothes" ? _career["clothes"].Int(_role.Sex)
+        : 0;
 }

@@ -16,6 +16,9 @@ public sealed class Monster : Fighter
     // A step closer than the skill reaches, so that a foe who steps back stays in reach.
     private const float Closer = 20;
 
+    // Bodies overlap a little in a crowd.
+    private const float Room = 0.8f;
+
     private readonly int _kindId;
     private readonly Row _kind;
     private readonly Herd _herd;
@@ -98,8 +101,12 @@ public sealed class Monster : Fighter
     private void Fight(Fighter foe)
     {
         var distance = Ground.Distance(Place, foe.Place) - Volume - foe.Volume;
+        // The last skill is the one that it always has.
+        var reach = _skills[^1].Distance - Closer + Volume + foe.Volume;
+        var isTooClose = Ground.Distance(Place, foe.Place) < (Volume + foe.Volume) * Room;
+        var beside = CanMove && (isTooClose || IsTaken(Place)) ? PlaceAround(foe, reach) : null;
         var ready = Array.Find(_skills, skill => Land.World.Now >= _readyAt.GetValueOrDefault(skill) && distance <= skill.Distance);
-        if (ready != null && CanAttack)
+        if (ready != null && CanAttack && beside == null)
         {
             Stop();
             Toward = Ground.Direction(Place, foe.Place);
@@ -108,14 +115,30 @@ public sealed class Monster : Fighter
             Land.World.Fights.StrikeWithWarning(this, ready, foe);
             return;
         }
-        // The last skill is the one that it always has.
-        var reach = _skills[^1].Distance - Closer;
-        if (!CanMove || distance <= reach)
-            return;
-        var beside = Vector3.Lerp(foe.Place, Place, Math.Min(1, (reach + Volume + foe.Volume) / (distance + Volume + foe.Volume)));
-        if (Ground.Distance(Goal, beside) > Closer)
-            WalkTo(beside);
+        var isNear = Ground.Distance(Goal, foe.Place) <= reach + Closer && !IsTaken(Goal);
+        if (CanMove && !isNear && (beside ?? PlaceAround(foe, reach)) is { } place)
+            WalkTo(place);
     }
+
+    /// <summary>The nearest place at that distance from a foe that no other one has; null when they stand all around.</summary>
+    private Vector3? PlaceAround(Fighter foe, float distance)
+    {
+        var own = Ground.Direction(foe.Place, Place);
+        for (var turn = 0; turn <= 180; turn += 20)
+        {
+            foreach (var side in new[] { turn, -turn })
+            {
+                var place = Ground.Ahead(foe.Place, own + side, distance);
+                if (!IsTaken(place) && Land.Ground.At(place) is { } ground)
+                    return ground;
+            }
+        }
+        return null;
+    }
+
+    /// <summary>Another one stands there or goes there. Of two that want the same place the elder has it.</summary>
+    private bool IsTaken(Vector3 place) => Land.Beings.Any(being =>
+        being is Monster { IsDead: false } other && other.Id < Id && Ground.Distance(other.Goal, place) < (Volume + other.Volume) * Room);
 
     /// <summary>Whoever hurts it last has its attention.</summary>
     public override void Hurt(Fighter attacker, long harm, int skill, int step, HitText text)

@@ -1,0 +1,35 @@
+-- Effects that belong to no skill: somebody is healed, rises to a new level, or is dead and fades away.
+local later = require "later"
+
+-- What a fight changes, as the framework counts, and the number that says that it was a cure.
+local life, level = 1, 12
+local cure = 4
+
+-- The dead lie a while; the server takes them away after 4 seconds.
+local lies = 3
+
+local happenings = {}
+
+function happenings.play(thing, effect)
+    EffectManager.getInstance():playActionEffect(thing, effect, 0, 0, 0, nil)
+end
+
+function happenings.show(id, change)
+    local thing = ThingUtil.instance:getThingById(id)
+    if not thing then
+        return
+    elseif change.type == level then
+        happenings.play(thing, "levelup")
+    elseif change.type == life and change.tips2 == cure then
+        happenings.play(thing, "heal")
+    elseif change.type == life and change.tips1 == 0 and id ~= GlobalVar.roleId then
+        later(lies, function()
+            local dead = ThingUtil.instance:getThingById(id)
+            if dead and dead.data.hp <= 0 then
+                happenings.play(dead, "death")
+            end
+        end)
+    end
+end
+
+return happenings
