@@ -17,7 +17,7 @@ return {
         noSelect = 1, show_blood = 1, sky_hit = 1, repelled = 0, show_flash = 1, flashColor = { 255, 255, 255, 255 }, flashWidth = 0.5,
     },
     [3002] = {
-        name = "Wolf", jid = "wolf", level = 2, life = 170, attack = 22, defence = 4, speed = 400, volume = 55,
+        name = "Wolf", jid = "wolf", level = 2, life = 170, attack = 22, defence = 4, speed = 400, volume = 70,
         skills = { 303, 302 }, sight = 700, experience = 32, drops = { { item = 1, amount = 15, chance = 50 }, { item = 5002, chance = 40 } },
         noSelect = 1, show_blood = 1, sky_hit = 1, repelled = 0, show_flash = 1, flashColor = { 255, 255, 255, 255 }, flashWidth = 0.5,
     },

@@ -106,6 +106,8 @@ public sealed partial class RolePlayer : UserPlayer
     public override void PlayDeadEffect(bool showRelive)
     {
         base.PlayDeadEffect(showRelive);
+        // The jump that he may have died in has no landing.
+        fightControl.clearJumpCount();
         ac.disableActionState(AnConst.STATE_COLLECT);
         if (showRelive && MapConfigData.getConfigData(PlayerData.getInstance().data.scene_id).noRelive != 1)
             LuaManager.getInstance().CallGlobal("c_showReviveWindow");

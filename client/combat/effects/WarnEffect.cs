@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 
 namespace Client;
@@ -6,6 +7,9 @@ namespace Client;
 public sealed class WarnEffect(SceneObject? go) : ThingPlayer(go)
 {
     private const float SmallestAngle = 88;
+
+    // In metres: ground that rises around the middle would hide a part of it.
+    private const float Raise = 0.4f;
 
     private AtlasImage? outRing;
     private AtlasImage? insideRing;
@@ -31,6 +35,7 @@ public sealed class WarnEffect(SceneObject? go) : ThingPlayer(go)
         var flat = Rotation.FromEuler(90, 0, 0);
         ring.setRot(flat.X, flat.Y, flat.Z, flat.W);
         ring.setSacle(MainWinDefine.SCENE_UI_SCALE, MainWinDefine.SCENE_UI_SCALE, MainWinDefine.SCENE_UI_SCALE);
+        ring.mainContent!.LocalPosition = new Vector3(0, Raise, 0);
         return ring;
     }
 

@@ -328,7 +328,12 @@ public sealed partial class FightControl(RolePlayer player)
         Use(next, false, true);
     }
 
-    private void Stand() => player.forceUpdate(AnConst.STAND, false, -1, 0, false, -1, 0);
+    private void Stand()
+    {
+        // Who was thrown up meanwhile comes down first.
+        if (!player.ac.isDoingAction(AnConst.STATE_FLY))
+            player.forceUpdate(AnConst.STAND, false, -1, 0, false, -1, 0);
+    }
 
     /// <summary>An attack that plays already goes on.</summary>
     public void cancelFight()

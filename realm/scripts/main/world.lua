@@ -27,6 +27,9 @@ local user, monster = 1, 3
 -- A kind of clearing away: only those who come and go.
 local othersLeave = 2
 
+-- What bodies do, as the framework counts.
+local stand = 0
+
 -- What a fight changes, as the framework counts.
 local life, magic, anger, level = 1, 2, 8, 12
 
@@ -117,11 +120,16 @@ local function rushed(message)
     end
 end
 
--- It stands up as soon as the next message says that it lives.
 local function revived(message)
-    me.data.mp = message.cur_magic
-    place(me.data, message.coord)
+    me.data.hp, me.data.mp = message.cur_blood, message.cur_magic
     putBack(message.coord)
+    world.select(0)
+    local role = things:getThingById(GlobalVar.roleId)
+    if role then
+        role:forceUpdate(stand, false, -1, 0, false, -1, 0)
+        role:revive()
+    end
+    Lua_MsgUtil.callFunc("MY_VALUES")
 end
 
 local function values(message)

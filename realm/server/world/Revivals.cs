@@ -24,7 +24,5 @@ public sealed class Revivals
         // Others see a new body; the old one lies and would stay there.
         _world.Travels.Move(hero, hero.Land, wish.relive == Here ? hero.Place : hero.Land.Arrival, hero.Toward);
         hero.Send(new Proto50400203 { scene_id = hero.Land.Id, cur_blood = hero.Life, cur_magic = hero.Magic, coord = Ground.Coord(hero.Place) });
-        // This makes his body stand up.
-        hero.Change(FightChange.Life, 0, first: hero.Life);
     }
 }

@@ -1,0 +1,95 @@
+using System.Numerics;
+using Proto;
+
+namespace Client.Tests;
+
+/// <summary>Fights in the wood as a player has them, with the real server.</summary>
+[Fresh]
+public class WoodTests
+{
+    private const int Wood = 1002;
+    private const int GoblinKind = 3001;
+    private const int Moonleaf = 5003;
+
+    private static PlayerData Me => PlayerData.getInstance();
+
+    private static AnimalPlayer? Target => ThingUtil.instance.getThingById(Me.selectedId) as AnimalPlayer;
+
+    private static RolePlayer Begin(Visitor visitor, int career, int level, int x, int z)
+    {
+        visitor.Play("Anna", career);
+        Visitor.Master("level", level);
+        Visitor.Master("place", Wood, x, z);
+        visitor.Until(() => ThingUtil.instance.getRole() is { avatar: not null } role && Vector2.Distance(new Vector2(role.currentPoint.X, role.currentPoint.Z), new Vector2(x, z) * 100) < 300);
+        visitor.Frames(20);
+        return ThingUtil.instance.getRole()!;
+    }
+
+    private static void Press(int skill) => MsgUtil.callFunc("USE_SKILL_KESTAL", $"{skill}");
+
+    private static IEnumerable<AnimalPlayer> Goblins => ThingUtil.instance.getThingIds().ToArray().Select(ThingUtil.instance.getThingById).OfType<AnimalPlayer>().Where(static thing => thing.data!.objId == GoblinKind);
+
+    [TestCase(1)]
+    [TestCase(2)]
+    [TestCase(3)]
+    public void A_hero_fights_a_group_until_it_lies_there(int career)
+    {
+        using var visitor = new Visitor();
+        var role = Begin(visitor, career, 5, -33, 36);
+        var (first, fallen) = ((career * 10) + 100, new HashSet<long>());
+        int[] skills = [first, first, first, first + 1, first + 2, first + 3, first + 4];
+        for (var presses = 0; fallen.Count < 6; presses++)
+        {
+            Assert.That(presses, Is.LessThan(400), $"{fallen.Count} lie there");
+            var (skill, isFree) = (skills[presses % skills.Length], !role.fightControl.isFighting && role.ac.getCanDoAction(AnConst.CAN_FIGHT));
+            var isNear = Target is { anData.hp: > 0 } target && Vector3.Distance(role.currentPoint, target.currentPoint) < 100;
+            Press(skill);
+            if (isFree && isNear && skill == first)
+                Assert.That((role.fightControl.isFighting, role.curAction), Is.Not.EqualTo((true, AnConst.STAND)), "the move begins at once, before the server knows");
+            visitor.Frames(12);
+            fallen.UnionWith(Goblins.Where(static goblin => goblin.anData!.hp <= 0).Select(static goblin => goblin.data!.roleId));
+        }
+        Assert.That(role.anData!.hp, Is.Positive);
+        visitor.Frames(400);
+        Assert.That(Goblins.Any(goblin => fallen.Contains(goblin.data!.roleId)), Is.False, "the dead are taken away");
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+
+    [Test]
+    public void Who_falls_to_the_master_of_the_wood_stands_up_in_safety()
+    {
+        using var visitor = new Visitor();
+        var role = Begin(visitor, 2, 1, 74, 17);
+        visitor.See("You have fallen", 90);
+        Assert.That(role.curAction, Is.EqualTo(AnConst.DEATH));
+        visitor.Click("Wake in safety");
+        visitor.Until(() => role.anData!.hp > 0);
+        visitor.Frames(50);
+        Assert.That(role.curAction, Is.EqualTo(AnConst.STAND));
+        Assert.That(visitor.Find("You have fallen"), Is.Null);
+        var start = role.currentPoint;
+        role.moveTo(start + new Vector3(300, 0, 0), null);
+        visitor.Frames(100);
+        Assert.That(Vector3.Distance(role.currentPoint, start), Is.GreaterThan(250), "and can walk");
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+
+    [Test]
+    public void A_herb_is_gathered_and_who_dies_before_he_is_seen_lies_there()
+    {
+        using var visitor = new Visitor();
+        var role = Begin(visitor, 1, 1, -58, -31);
+        var herb = ThingUtil.instance.getThingIds().ToArray().Select(ThingUtil.instance.getThingById).First(static thing => thing?.data is MonsterData { isCollect: true });
+        Visitor.Run($"c_thingClick(ThingUtil.instance:getThingById({herb!.data!.roleId}))");
+        visitor.Until(static () => LuaManager.getInstance().lua!.Run($"return require('world').bag[{Moonleaf}] ~= nil") is [true]);
+
+        const long Late = 77;
+        var place = role.currentPoint;
+        var goblin = ThingUtil.instance.addAnimal(new MonsterData(Late, GoblinKind) { kind = AnKind.MONSTER, hp = 50, maxHp = 50, px = place.X + 100, py = place.Y, pz = place.Z });
+        ((AnimalPlayer)goblin).fightUpdate(new ProtoFightInfo { type = FightConst.HP, tips2 = 1 });
+        visitor.Until(() => goblin.avatar != null);
+        visitor.Frames(30);
+        Assert.That(((AnimalPlayer)goblin).curAction, Is.EqualTo(AnConst.DEATH));
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+}
