@@ -74,6 +74,15 @@ public sealed class DB : Component
             ignoreList.Add(item);
     }
 
+    /// <summary>From now on the log takes nothing but exceptions.</summary>
+    public static void FilterLogType() => Engine.Log.Passes = static kind => kind == LogKind.Exception;
+
+    /// <summary>Switches the log on, for all kinds of lines, or off.</summary>
+    public static void EnableDebug(bool isEnabled) => Engine.Log.Passes = _ => isEnabled;
+
+    /// <summary>Uploads something as if it were an error of ours.</summary>
+    public void SendLogByHttp(string condition, string stackTrace) => LogCallbackHandlerHttp(condition, stackTrace, LogKind.Error);
+
     protected override void Created() => Engine.Log.Subscribe(LogCallbackHandler);
 
     protected override void Destroyed() => Engine.Log.Unsubscribe(LogCallbackHandler);

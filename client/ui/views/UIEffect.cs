@@ -78,6 +78,9 @@ public sealed partial class UIEffect : UIComponent
     public void setFullUrl(string? url, string? modelName)
     {
         clearRes();
+        // Scripts go on with an effect whose window has closed.
+        if (isDispose)
+            return;
         (_url, _modelName) = (url, modelName);
         if (url != null && modelName != null)
             LoadManager.getInstance().LoadSceneZemi3d(url, onEffectLoaded, null, null, null, LoadPriority, KeepSeconds, false, 0);

@@ -92,7 +92,11 @@ public sealed class Button : CompositeComponent
     public int fontSize
     {
         get => textField.fontSize;
-        set => textField.fontSize = value;
+        set
+        {
+            textField.fontSize = value;
+            Caption(textField.text);
+        }
     }
 
     public TextField txt => textField;
@@ -130,6 +134,7 @@ public sealed class Button : CompositeComponent
         base.SetDimensions(w, h);
         bg.SetDimensions(w, h);
         textField.SetDimensions(w, h);
+        Caption(textField.text);
     }
 
     public override int width => bg.width;

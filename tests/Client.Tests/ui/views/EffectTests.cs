@@ -49,6 +49,7 @@ public class EffectTests
         + model.Get<Animator>()?.GetInteger("action");
 
     [TestCase("disposed")]
+    [TestCase("used after its end")]
     [TestCase("closed")]
     [TestCase("cleared")]
     [TestCase("destroyed")]
@@ -63,6 +64,10 @@ public class EffectTests
         {
             case "disposed":
                 effect.dispose();
+                break;
+            case "used after its end":
+                effect.dispose();
+                effect.setUrl(Goblin, "goblin");
                 break;
             case "closed":
                 _stage.CloseWindow();

@@ -106,6 +106,16 @@ public class LookTests
     }
 
     [Test]
+    public void A_caption_stays_within_its_button()
+    {
+        var button = UICreate.createButton(_stage.Window, "A caption", 0, 0, 200, 60);
+        button.fontSize = 60;
+        Assert.That(button.txt.printedSize.X, Is.InRange(100, 200));
+        button.SetDimensions(90, 60);
+        Assert.That(button.txt.printedSize.X, Is.InRange(40, 90));
+    }
+
+    [Test]
     public void Bars_show_their_value_within_their_ends()
     {
         var bar = UICreate.createProgressBar(_stage.Window, "", "", "", "", 0, 0, 200, 20);
