@@ -131,6 +131,29 @@ public class MapOpeningTests
     }
 
     [Test]
+    public void A_hundred_changes_of_map_leave_memory_where_it_was()
+    {
+        SmallWorld.Map.mapKeepTime = 0;
+        var before = MemoryAfter(20);
+        // Each map of this test takes some 10 kB.
+        Assert.That(MemoryAfter(100) - before, Is.LessThan(100_000));
+
+        long MemoryAfter(int changes)
+        {
+            for (var i = 0; i < changes; i++)
+            {
+                SmallWorld.Map.Open3DScene(1 + (i % 2), static (_, _) => { });
+                _world.Until(static () => SmallWorld.Map.loadState == 2);
+                _progress.Clear();
+            }
+            SmallWorld.Map.DestoryCurrScene();
+            // Beyond all keep times.
+            _world.Wait(200);
+            return GC.GetTotalMemory(forceFullCollection: true);
+        }
+    }
+
+    [Test]
     public void A_map_can_be_opened_while_another_reports_that_it_is_there()
     {
         SmallWorld.Map.Open3DScene(1, (_, _) => Open(2));

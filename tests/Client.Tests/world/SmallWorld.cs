@@ -65,6 +65,13 @@ internal sealed class SmallWorld : IDisposable
         }
     }
 
+    /// <summary>Lets time pass in which nothing happens.</summary>
+    public void Wait(float seconds)
+    {
+        _now += seconds;
+        Steps(200);
+    }
+
     public void Until(Func<bool> holds)
     {
         for (var i = 0; i < 5000 && !holds(); i++)
