@@ -53,8 +53,8 @@ public static class Effects
     {
         var chimney = new SceneObject(name) { Layer = Layer };
         var smoke = Add(chimney, "smoke", "Particles/Alpha Blended", EffectPictures.Dot);
-        (smoke.Rate, smoke.Shape, smoke.Radius, smoke.Life, smoke.Speed, smoke.Size) = (3, ParticleShape.Disc, 0.12f, new Spread(3, 4.5f), new Spread(0.5f, 0.8f), new Spread(0.5f, 0.75f));
-        (smoke.Colors, smoke.SizeOverLife) = ([Color.Hex(0xe8e6e2, 0), Color.Hex(0xefedea, 0.34f), Color.Hex(0xf4f2f0, 0.16f), Color.Hex(0xffffff, 0)], new Curve(new(0, 0.5f), new(1, 2.6f)));
+        (smoke.Rate, smoke.Shape, smoke.Radius, smoke.Life, smoke.Speed, smoke.Size) = (4, ParticleShape.Disc, 0.14f, new Spread(4, 5.5f), new Spread(0.7f, 1), new Spread(0.7f, 1));
+        (smoke.Colors, smoke.SizeOverLife) = ([Color.Hex(0xc9c4be, 0), Color.Hex(0xd6d2cd, 0.62f), Color.Hex(0xe6e3e0, 0.36f), Color.Hex(0xf4f2f0, 0)], new Curve(new(0, 0.5f), new(1, 3)));
         (smoke.Force, smoke.Angle, smoke.Turn) = (new Vector3(0.16f, 0.02f, 0.05f), new Spread(0, 360), new Spread(-20, 20));
         return chimney;
     }

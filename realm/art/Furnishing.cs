@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 
 namespace Art;
@@ -9,7 +10,9 @@ namespace Art;
 /// <param name="Length">Of one piece, for what stands in lines.</param>
 /// <param name="Floats">It lies on water where there is some.</param>
 /// <param name="Sways">How far its top moves in the wind, from 0 to 1.</param>
-public sealed record Furnishing(Func<int, Mesh> Make, int Variants = 1, bool Blocks = true, bool HidesView = false, float Length = 0, bool Floats = false, float Sways = 0)
+/// <param name="Chimney">Where its smoke comes out, if it has any.</param>
+public sealed record Furnishing(
+    Func<int, Mesh> Make, int Variants = 1, bool Blocks = true, bool HidesView = false, float Length = 0, bool Floats = false, float Sways = 0, Vector3? Chimney = null)
 {
     private static readonly Color[] Roofs = [Color.Hex(0xd0644a), Color.Hex(0x5c86b8), Color.Hex(0x7b9a4e), Color.Hex(0xc08a3e), Color.Hex(0x8d6bb0)];
     private static readonly Color[] Blossoms = [Color.Hex(0xf3b6c6), Color.Hex(0xf0e3ea), Color.Hex(0xe99a4a)];
@@ -20,9 +23,10 @@ public sealed record Furnishing(Func<int, Mesh> Make, int Variants = 1, bool Blo
     public static IReadOnlyDictionary<string, Furnishing> All { get; } = new Dictionary<string, Furnishing>
     {
         // what people build
-        ["house"] = new(static kind => Scenery.House(Roofs[kind]), Roofs.Length, HidesView: true),
-        ["smithy"] = new(static _ => Village.Smithy(), HidesView: true),
+        ["house"] = new(static kind => Scenery.House(Roofs[kind]), Roofs.Length, HidesView: true, Chimney: new(-1.2f, 5.05f, -0.7f)),
+        ["smithy"] = new(static _ => Village.Smithy(), HidesView: true, Chimney: new(-1, 4.7f, -1.5f)),
         ["stable"] = new(static _ => Village.Stable(), HidesView: true),
+        ["windmill"] = new(static _ => Village.Windmill()),
         ["stall"] = new(Village.Stall, 2),
         ["well"] = new(static _ => Village.Well()),
         ["signpost"] = new(static _ => Village.Signpost()),

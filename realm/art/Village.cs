@@ -41,6 +41,55 @@ public static class Village
         return clay.ToMesh("smithy", 0.5f, 0.7f);
     }
 
+    /// <summary>A white tower on a foot of stone. Its sails rest in a cross before it.</summary>
+    public static Mesh Windmill()
+    {
+        const float Hub = 5.7f;
+        var clay = new Sculptor { Crease = 20 };
+        for (var row = 0; row < 4; row++)
+        {
+            for (var i = 0; i < 14; i++)
+            {
+                clay.Place = Matrix4x4.CreateTranslation(0, 0, 1.92f - (row * 0.05f)) * Matrix4x4.CreateRotationY((i + (row * 0.5f)) * MathF.Tau / 14) * Matrix4x4.CreateTranslation(0, 0.1f + (row * 0.4f), 0);
+                clay.Box(Vector3.Zero, new Vector3(0.9f, 0.39f, 0.4f), Palette.Stone.Lighter(((i * 5) + (row * 3)) % 4 * 0.06f), 0, 0.97f);
+            }
+        }
+        clay.Place = Matrix4x4.Identity;
+        clay.Tube([.. Enumerable.Range(0, 10).Select(static row => new Ring(new Vector3(0, 1.4f + (row * 0.53f), 0), 1.82f - (row * 0.062f), 1.82f - (row * 0.062f), Palette.Cream, 0))], 14);
+        for (var i = 0; i < 7; i++)
+        {
+            var (sin, cos) = MathF.SinCos((i + 0.5f) * MathF.Tau / 7);
+            Beam(clay, new Vector3(sin * 1.8f, 1.5f, cos * 1.8f), new Vector3(sin * 1.26f, 6.2f, cos * 1.26f), Dark, 0.13f);
+        }
+        clay.Box(new Vector3(0, 0.95f, 1.98f), new Vector3(1.1f, 1.9f, 0.3f), Dark, 0);
+        clay.Box(new Vector3(0, 0.9f, 2.06f), new Vector3(0.86f, 1.75f, 0.24f), Wood, 0);
+        foreach (var (y, z) in new[] { (2.9f, 1.66f), (4.3f, 1.49f) })
+        {
+            clay.Box(new Vector3(0, y, z), new Vector3(0.66f, 0.8f, 0.14f), Dark, 0);
+            clay.Box(new Vector3(0, y, z + 0.03f), new Vector3(0.48f, 0.62f, 0.14f), Color.Hex(0xffe9a8), 0);
+        }
+        // The cap, in rings of shingles that lie over each other.
+        for (var row = 0; row < 6; row++)
+        {
+            var (low, high) = (1.66f * (1 - (row / 6.2f)), 1.66f * (1 - ((row + 1.25f) / 7.4f)));
+            var roof = Color.Hex(0xb8553c).Lighter(row % 2 * 0.08f);
+            clay.Tube([new Ring(new Vector3(0, 6.05f + (row * 0.33f), 0), low, low, roof, 0), new Ring(new Vector3(0, 6.45f + (row * 0.33f), 0), high * 0.8f, high * 0.8f, roof, 0)], 14);
+        }
+        Beam(clay, new Vector3(0, Hub, 0.8f), new Vector3(0, Hub, 2.35f), Dark, 0.3f);
+        for (var sail = 0; sail < 4; sail++)
+        {
+            clay.Place = Matrix4x4.CreateRotationZ((sail + 0.5f) * MathF.PI / 2) * Matrix4x4.CreateTranslation(0, Hub, 2.2f);
+            Beam(clay, Vector3.Zero, new Vector3(0, 3.5f, 0), Dark, 0.12f);
+            // The cloth lies before its frame, or that would shade it.
+            clay.Box(new Vector3(0.42f, 2.1f, 0.16f), new Vector3(0.76f, 2.6f, 0.03f), Palette.Cream.Lighter(0.4f), 0);
+            for (var slat = 0; slat < 6; slat++)
+                clay.Box(new Vector3(0.42f, 0.8f + (slat * 0.52f), -0.02f), new Vector3(0.86f, 0.06f, 0.06f), Wood, 0);
+            clay.Box(new Vector3(0.83f, 2.1f, 0.02f), new Vector3(0.06f, 2.66f, 0.06f), Wood, 0);
+        }
+        clay.Place = Matrix4x4.Identity;
+        return clay.ToMesh("windmill", 0.5f, 0.7f);
+    }
+
     private static void Anvil(Sculptor clay, Vector3 at)
     {
         clay.Tube([new Ring(at, 0.26f, 0.26f, Dark, 0), new Ring(at + new Vector3(0, 0.45f, 0), 0.23f, 0.23f, Wood, 0)], 9);

@@ -2,7 +2,7 @@
 return {
     id = 1001, name = "Dawnhaven", src_id = "s1001",
     size = 120, music = "village", flight = 1,
-    look = { haze = 0xd6eaf0, clear = 24, far = 105 },
+    look = { haze = 0xc4dfe6, clear = 24, far = 200 },
     land = {
         seed = 3, hills = 12,
         edge = {
@@ -18,6 +18,7 @@ return {
             { width = 1.8, { 2, -14 }, { 9, -19 }, { 15, -22 } },
             { width = 1.6, { 4, 25 }, { -8, 27 }, { -18, 27 } },
             { width = 1.6, { 26, 5 }, { 31, 16 }, { 31, 25 } },
+            { width = 1.6, { -20, 1 }, { -27, 12 }, { -33, 18 }, { -36, 22 } },
         },
         places = {
             { x = 0, z = 0, r = 8.2, of = "paving" }, { x = -37, z = -26, r = 3 }, { x = 19, z = 5, r = 3.2 }, { x = 31, z = 27, r = 2.6 },
@@ -49,10 +50,17 @@ return {
         { "stable", x = -19, z = -15, dir = 45, size = 1.15 }, { "hay", x = -13.4, z = -20.4, kind = 1, dir = 60 }, { "hay", x = -24.5, z = -9, kind = 0 }, { "cart", x = -11.5, z = -13, dir = 160 },
         { "fence", { -14, -24 }, { -26, -30 }, { -33, -19 }, { -28, -13 } },
 
+        -- the mill on its rise, and a quiet place at the end of each path
+        { "windmill", x = -38, z = 25, dir = 292, size = 1.15 }, { "stores", x = -34.6, z = 27.4, kind = 1, dir = 320 }, { "cart", x = -30.4, z = 24.6, dir = 20 },
+        { "runestone", x = 0.4, z = -49.4, dir = 90, size = 1.2 }, { "bench", x = -3.4, z = -46.6, dir = 20 }, { "bench", x = 3.6, z = -46.4, dir = 160 },
+        { "lantern", x = -2.6, z = -43.6, dir = 0 }, { "bed", x = -3, z = -49.4, kind = 0, dir = 60 }, { "bed", x = 3.8, z = -49.4, kind = 1, dir = 120 },
+        { "bench", x = -8.8, z = 48, dir = 300 }, { "lantern", x = -3.8, z = 47.6, dir = 200 }, { "hay", x = -13, z = 46.4, kind = 0 }, { "hay", x = -16.4, z = 47.6, kind = 1, dir = 30 },
+        { "fence", { -20, 47.4 }, { -20.4, 42.6 } },
+
         -- gardens, meadows, the pond
         { "fence", { 8.4, 20.5 }, { 21.5, 20.5 }, { 21.8, 11 } },
-        { "fence", { -23, 17.5 }, { -23.5, 8 } }, { "hedge", { -22, 18 }, { -13, 18.6 } },
-        { "field wall", { -40, 14 }, { -27, 15.5 } }, { "field wall", { 39, 2 }, { 40, -12 } },
+        { "fence", { -22.6, 17.5 }, { -22.8, 9.4 } }, { "hedge", { -22, 18 }, { -13, 18.6 } },
+        { "field wall", { -41.5, 13.6 }, { -33.8, 14.4 } }, { "field wall", { 39, 2 }, { 40, -12 } },
         { "fence", { 42, 13 }, { 34.5, 11.5 } }, { "fence", { 44, 5 }, { 36, 3 } },
         { "bench", x = 15.4, z = -17.8, dir = 300 }, { "stores", x = 12, z = -26, kind = 0 },
         { "campfire", x = -37, z = -26 }, { "trunk", x = -35.2, z = -23.2, dir = 215, size = 0.8 }, { "stump", x = -34, z = -27.4 },
@@ -61,7 +69,7 @@ return {
         { "blossom", x = 4.8, z = 12.6, kind = 0, size = 1.3 }, { "blossom", x = -24, z = 3.5, kind = 1, size = 1.3 }, { "blossom", x = 26.5, z = 22, kind = 0, size = 1.3 },
         { "blossom", x = 11.5, z = -15.6, kind = 1, size = 1.25 }, { "tree", x = -9.8, z = 8.4, kind = 1, size = 1.3 }, { "tree", x = 22, z = 9.6, kind = 2, size = 1.35 }, { "tree", x = 9, z = -28, kind = 4, size = 1.4 },
         { "tree", x = -38, z = -12, r = 8, every = 4.6, size = 1.3 }, { "tree", x = -12, z = -38, r = 10, every = 4.6, size = 1.35 },
-        { "pine", x = 41, z = 24, r = 7, every = 3.8, size = 1.35 }, { "pine", x = 17, z = 43, r = 7, every = 3.8, size = 1.3 }, { "pine", x = -42, z = 16, r = 6, every = 3.8, size = 1.3 },
+        { "pine", x = 41, z = 24, r = 7, every = 3.8, size = 1.35 }, { "pine", x = 17, z = 43, r = 7, every = 3.8, size = 1.3 }, { "pine", x = -46, z = 14, r = 5, every = 3.8, size = 1.3 },
         { "tree", x = 43, z = -22, r = 7, every = 4.6, size = 1.3 }, { "blossom", x = -8, z = 38, r = 7, every = 5, size = 1.25 }, { "tree", x = 14, z = -42, r = 7, every = 4.6, size = 1.3 },
         { "bush", x = 0, z = 0, r = 46, every = 8.5, size = 1.2 }, { "rock", x = 0, z = 0, r = 46, every = 12 },
     },
@@ -82,7 +90,6 @@ return {
     },
     safe = { { x = 0, z = 0, r = 26 } },
     effects = {
-        { effect = "chimney", x = -14.8, z = 13.7, y = 6.6, class = 1 }, { effect = "chimney", x = 19.5, z = -5, y = 5.4, class = 0 },
         { effect = "fireflies", x = 27, z = -26, y = 0.6, r = 8, class = 2 },
     },
     camera = { pan = 0, tilt = 40, distance = 17, nearest = 6, farthest = 22 },

@@ -47,7 +47,7 @@ end
 return {
     id = 1002, name = "Greenwood", src_id = "s1002",
     size = 200, music = "wood",
-    look = { sun = 0xffeabf, sky = 0x6aa8d8, horizon = 0xd8ead8, haze = 0xbdd6c2, clear = 20, far = 88 },
+    look = { sun = 0xffeabf, sky = 0x6aa8d8, horizon = 0xd8ead8, haze = 0xaecdb6, clear = 18, far = 150 },
     land = {
         seed = 8, hills = 14, wild = 1, meadow = 0x84b34c, shady = 0x4a7f3e,
         edge = {

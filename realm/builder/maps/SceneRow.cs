@@ -21,7 +21,7 @@ public sealed class SceneRow(MapSource map)
         Line($"view_distance = {Units(SeenFrom)}, view_distance_user = {Units(SeenFrom)}, view_distance_other = {Units(SeenFrom)},");
         Line($"flight = {values.Number("flight")}, hunt = {(values["monsters"].Items.Any() ? 1 : 0)},");
         var camera = values["camera"];
-        Line($"camera = {{ default_pan_angle = {camera.Number("pan")}, default_tilt_angle = {camera.Number("tilt", 40)}, default_distance = {camera.Number("distance", 17)}, min_distance = {camera.Number("nearest", 6)}, max_distance = {camera.Number("farthest", 22)}, nearClipPlane = 0.3, farClipPlane = 150 }},");
+        Line($"camera = {{ default_pan_angle = {camera.Number("pan")}, default_tilt_angle = {camera.Number("tilt", 40)}, default_distance = {camera.Number("distance", 17)}, min_distance = {camera.Number("nearest", 6)}, max_distance = {camera.Number("farthest", 22)}, nearClipPlane = 0.3, farClipPlane = {values["look"].Number("far")} }},");
         List("exits", values["exits"], exit => $"{Position(exit)}, {Target(exit["to"], isHere: false)}, id = {exit.Number("map")}, r = {Units(exit.Number("r", 2))}");
         List("npc", values["npcs"], npc => $"{Position(npc)}, id = {npc.Number("id")}, dir = {npc.Number("dir")}");
         List("herds", values["monsters"].Items.Concat(values["gather"].Items), herd => $"{Position(herd)}, id = {herd.Number("id")}");
@@ -38,12 +38,17 @@ public sealed class SceneRow(MapSource map)
         _text.Clear();
         _text.Append(CultureInfo.InvariantCulture, $"[{map.Id}] = {{\n");
         foreach (var effect in map.Values["effects"].Items)
+            Effect(effect.Text("effect"), effect.Number("class"), new Vector3(effect.Place.X, map.Land.Top(effect.Place) + effect.Number("y"), effect.Place.Y), effect.Number("r", 2));
+        foreach (var house in map.Furniture.Things)
         {
-            var height = map.Land.Top(effect.Place) + effect.Number("y");
-            Line($"{{ effectFile = \"{effect.Text("effect")}\", occ_type = {effect.Number("class")}, posX = {Units(effect.Place.X)}, posY = {Units(effect.Place.Y)}, posZ = {Units(height)}, rotX = 0, rotY = 0, rotZ = 0, scaX = 1, scaY = 1, scaZ = 1, radius = {effect.Number("r", 2)} }},");
+            if (house.Kind.Chimney is { } top)
+                Effect("chimney", 1, Vector3.Transform(top, house.World), 3);
         }
         _text.Append("},\n");
         return _text.ToString();
+
+        void Effect(string name, float quality, Vector3 at, float radius) =>
+            Line($"{{ effectFile = \"{name}\", occ_type = {quality}, posX = {Units(at.X)}, posY = {Units(at.Z)}, posZ = {Units(at.Y)}, rotX = 0, rotY = 0, rotZ = 0, scaX = 1, scaY = 1, scaZ = 1, radius = {radius} }},");
     }
 
     private string Jump(Table jump)
