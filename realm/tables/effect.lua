@@ -89,4 +89,7 @@ return {
     appear = effect("appear", 32),
     death = effect("death", 55),
     treasure = effect("treasure", 100000, { hang = onRoot, onlyType = 1 }),
+
+    -- what the steps of a hero leave, by the number of what he wears
+    [6208] = effect("spring", 45, { floder = "model" }),
 }

@@ -28,6 +28,9 @@ internal sealed class TestRealm : IDisposable
 
     public Accounts Accounts => new(Path.Combine(_home, "accounts.json"));
 
+    /// <summary>The file of one of the realm's tables, which a test may replace before <see cref="Kill"/>.</summary>
+    public string Table(string name) => Path.Combine(_home, "tables", name + ".lua");
+
     private (World, GameServer) Start()
     {
         var world = new World(new WorldFiles(_home), Accounts, turnedByHand: true);

@@ -15,14 +15,14 @@ public sealed class Car : Follower
 
     private readonly int rang1;
     private readonly int rang2;
-    private int norSpeed;
-    private int accSpeed;
+    private readonly FollowPace _pace;
     private float _lastFindPathTime;
 
     public Car(SceneObject? p, int rang1, int rang2) : base(p)
     {
         this.rang1 = rang1;
         this.rang2 = rang2;
+        _pace = new FollowPace(rang1, rang2);
         _stopsAtArrival = false;
     }
 
@@ -32,11 +32,11 @@ public sealed class Car : Follower
         SetSpeed(value.spd);
     }
 
-    private void SetSpeed(float speed)
-    {
-        norSpeed = (int)(speed * NormalSpeed);
-        accSpeed = (int)(speed * 2);
-    }
+    private void SetSpeed(float speed) => _pace.Set((int)(speed * NormalSpeed), (int)(speed * 2));
+
+    public int getSpeed(float dis) => _pace.getSpeed(dis);
+
+    public int getRunDis() => _pace.getRunDis(ac.isDoingAction(AnConst.STATE_MOVE));
 
     public override void fightUpdate(ProtoFightInfo? info)
     {
@@ -51,7 +51,7 @@ public sealed class Car : Follower
         if (getFollowTarget() is not { } target || data == null)
             return;
         var distance = Vector3.Distance(currentPoint, target.currentPoint);
-        data.spd = distance > rang2 * HurryRange ? accSpeed : norSpeed;
+        data.spd = distance > rang2 * HurryRange ? _pace.accSpeed : _pace.norSpeed;
         base.frameScript(deltaTime);
         var now = (float)Clock.Real;
         if (distance <= rang2 || !ac.getCanDoAction(AnConst.CAN_MOVE) || (_lastFindPathTime != 0 && now - _lastFindPathTime <= FIND_PATH_INTERVAL))

@@ -20,7 +20,6 @@ function HeroWindow:build()
     self.spot = ui.image(desk, "shadow_spot", 0, 40, 330, 90, 1)
     self.model = ModelPlayer()
     self.stage = UICreate.createSceneObject(desk)
-    self.model:setRotEnable(true, 0, 180, 420, 400, 3)
 
     self.cards = {}
     self.page = 1
@@ -31,6 +30,7 @@ function HeroWindow:build()
     self:listen("MY_LOOKS", self.dress)
     self:listen("MY_VALUES", self.count)
     self:dress()
+    self.model:setRotEnable(true, 0, 180, 420, 400, 3)
     self:show()
     self:resized(function(width, height)
         local size = math.min(height / 1120, width / 700, 1.3)

@@ -1,4 +1,4 @@
--- What the role does besides fighting, in a row above the lower edge: its things, riding, flying, hunting. What can't be done here is not there.
+-- What the role does besides fighting, in a row above the stick: its things, riding, flying, hunting. What can't be done here and now is not there.
 local ui = require "ui"
 local hunt = require "hunt"
 local pack = require "pack"
@@ -9,41 +9,52 @@ local Window = require "window"
 
 local me = PlayerData.getInstance()
 
-return function(window, place)
-    local function button(text, f)
-        local made = ui.button(place, text, 0, 0, 100, 52, f, 4)
-        made.fontSize = 20
-        return made
-    end
+local player = 1 -- a kind of thing
 
-    local hero = button("Hero", function() Window.show("Lua_HeroWindow") end)
-    local ride = button("Ride", riding.toggle)
-    local fly = button("Fly", function() MsgUtil.callFunc("PLAYER_FLIGHT_CLICK") end)
-    local hunting = button("Hunt", function() hunt.set(not hunt.isOn) end)
-    local alone = button("Alone", function() server.send(11404101, { task_id = world.taskAlone() or 0 }) end)
-    local invite = button("Invite", function() riding.ask(me.selectedId) end)
+local function allows(what)
+    return getConfigInLuaInt("tb_scene", me.data.scene_id, what) == 1
+end
+
+-- Its letter on the keyboard, what it does, and the words on it, or nil when it is not there.
+local entries = {
+    { "C", function() Window.show("Lua_HeroWindow") end, function() return "Hero" end },
+    { "R", riding.toggle, function() return riding.isOn() and "Get off" or pack.at("mount") and "Ride" or nil end },
+    { "F", function() MsgUtil.callFunc("PLAYER_FLIGHT_CLICK") end, function() return allows("flight") and not riding.isOn() and pack.at("wing") and "Fly" or nil end },
+    { "H", function() hunt.set(not hunt.isOn) end, function() return hunt.isOn and "Rest" or allows("hunt") and "Hunt" or nil end },
+    {
+        "M", function() server.send(11404101, { task_id = world.taskAlone() or 0 }) end,
+        function() return me.data.space_id ~= 0 and "Together" or world.taskAlone() and "Alone" or nil end,
+    },
+    {
+        "I", function() riding.ask(me.selectedId) end,
+        function()
+            local chosen = world.alive[me.selectedId]
+            return chosen and chosen.kind == player and riding.hasRoom() and "Invite" or nil
+        end,
+    },
+}
+
+return function(window, place)
+    local buttons, keys = {}, {}
+    for i, entry in ipairs(entries) do
+        buttons[i] = ui.button(place, "", 0, 0, 100, 52, entry[2], 4)
+        buttons[i].fontSize = 20
+        keys[entry[1]:byte()] = function()
+            if entry[3]() then
+                entry[2]()
+            end
+        end
+    end
+    window:keys(keys)
 
     local function show()
-        local function allows(what)
-            return getConfigInLuaInt("tb_scene", me.data.scene_id, what) == 1
-        end
-        local chosen = world.alive[me.selectedId]
-        ride.label = riding.isOn() and "Get off" or "Ride"
-        alone.label = me.data.space_id ~= 0 and "Together" or "Alone"
-        hunting.label = hunt.isOn and "Rest" or "Hunt"
-        local shown = {
-            { hero, true },
-            { ride, riding.isOn() or pack.at("mount") ~= nil },
-            { fly, allows("flight") and not riding.isOn() and pack.at("wing") ~= nil },
-            { hunting, allows("hunt") or hunt.isOn },
-            { alone, me.data.space_id ~= 0 or world.taskAlone() ~= nil },
-            { invite, riding.hasRoom() and chosen ~= nil and chosen.kind == 1 },
-        }
         local at = 0
-        for _, entry in ipairs(shown) do
-            entry[1]:setEnable(entry[2])
-            if entry[2] then
-                entry[1]:setLocation(at * 108, 0)
+        for i, entry in ipairs(entries) do
+            local words = entry[3]()
+            buttons[i]:setEnable(words ~= nil)
+            if words then
+                buttons[i].label = words
+                buttons[i]:setLocation(at % 4 * 108, at // 4 * 60)
                 at = at + 1
             end
         end

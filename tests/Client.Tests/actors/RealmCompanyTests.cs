@@ -43,7 +43,45 @@ public class RealmCompanyTests
         visitor.Click("Hero");
         visitor.See("Swan wings");
         visitor.Picture("company-window", 60);
+        // By hand she turns.
+        var model = Scenes.FindAll<Animator>().Single(static body => body.Object.Name == "0").Object.Parent!;
+        var before = model.LocalEuler.Y;
+        var screen = UiRoot.Camera!.WorldToScreen(model.ToWorld(Vector3.UnitY));
+        var pointer = new Vector2(screen.X, screen.Y);
+        Input.MovePointer(pointer);
+        Input.SetMouseButton(0, true);
+        visitor.Frames(3);
+        Input.MovePointer(pointer + new Vector2(60, 0));
+        visitor.Frames(3);
+        Input.SetMouseButton(0, false);
+        Assert.That(MathF.IEEERemainder(before - model.LocalEuler.Y, 360), Is.EqualTo(60).Within(1));
         visitor.Click("×");
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+
+    [Test]
+    public void A_press_on_the_task_leads_to_whoever_gives_it()
+    {
+        using var visitor = new Visitor();
+        visitor.Play("Anna");
+        visitor.Click("Awake");
+        visitor.See("You slept long");
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+
+    [Test]
+    public void Who_hunts_by_himself_kills_and_rests_when_steered()
+    {
+        using var visitor = new Visitor();
+        visitor.Play("Anna");
+        Visitor.Master("level", 6);
+        visitor.PutOn(Fox);
+        Visitor.Master("place", 1002, 26, 2);
+        visitor.Click("Hunt");
+        visitor.See("Wolf fang", 60);
+        visitor.Picture("company-hunt");
+        visitor.Click("Rest");
+        visitor.Until(static () => !GlobalVar.hooking);
         Assert.That(visitor.Errors, Is.Empty);
     }
 
