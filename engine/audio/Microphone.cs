@@ -37,6 +37,7 @@ public static unsafe class Microphone
 
     private static readonly List<Recording> Running = [];
 
+    /// <summary>Scripts only count them. The first stands for the one that the user has chosen in his system.</summary>
     public static IReadOnlyList<string> Devices => [.. Ids().Select(id => SDL_GetAudioDeviceName(id) ?? "?")];
 
     /// <param name="device">Its place in <see cref="Devices"/>.</param>
@@ -50,7 +51,7 @@ public static unsafe class Microphone
         End(device);
         var clip = AudioClip.Create("Microphone", seconds * frequency, 1, frequency);
         var format = new SDL_AudioSpec { format = SDL_AUDIO_S16, channels = 1, freq = frequency };
-        var stream = SDL_OpenAudioDeviceStream(ids[device], &format, null, 0);
+        var stream = SDL_OpenAudioDeviceStream(device == 0 ? SDL_AUDIO_DEVICE_DEFAULT_RECORDING : ids[device], &format, null, 0);
         if (stream == null)
         {
             Log.Warning($"The microphone does not record: {SDL_GetError()}");

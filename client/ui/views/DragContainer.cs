@@ -129,8 +129,15 @@ public class DragContainer : DisplayObject
 
     private void onEnterFrame(float deltaTime)
     {
-        if (IsThere())
-            setCurContainerPos(startContainerPos + ((getMousePos() - startMousePos) / UiRoot.PixelsPerUnit));
+        if (IsThere() && UiRoot.Camera is { } camera)
+            setCurContainerPos(startContainerPos + Here(camera, getMousePos()) - Here(camera, startMousePos));
+    }
+
+    /// <summary>Where a pixel lies in our own space, which a window may have scaled.</summary>
+    private float Here(Camera camera, float pixel)
+    {
+        var point = content!.ToLocal(camera.ScreenToWorld(MovesUpAndDown ? new Vector3(0, pixel, 0) : new Vector3(pixel, 0, 0)));
+        return MovesUpAndDown ? point.Y : point.X;
     }
 
     /// <summary>A press and release that moved nothing.</summary>

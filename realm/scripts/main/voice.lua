@@ -62,7 +62,8 @@ function voice.start()
             return
         end
         local heard = LuaUtil.setValue(121, { code = message.content, channel = channels, frequency = frequency })
-        LuaUtil.setValue(122, { test = heard, voiceLength = message.voice_length })
+        -- The music is silent meanwhile, so nobody may name a longer time.
+        LuaUtil.setValue(122, { test = heard, voiceLength = math.min(message.voice_length, longest) })
     end)
 end
 

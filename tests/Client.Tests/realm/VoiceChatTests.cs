@@ -32,10 +32,13 @@ public class VoiceChatTests
         var silence = AudioClipCompressor.DecompressAudioClip(bella.Hear<Proto50200006>().content, 1, Frequency, 1)!;
         Assert.That(silence.Seconds, Is.EqualTo(ChatDefine.Max_RecordTimes));
 
+        bella.Send(new Proto10200002 { channel = 1, type = ChatDefine.CHAT_TYPE_VOICE, voice_len = int.MaxValue, vcontent = [1] });
+        Assert.That(bella.Hear<Proto80200002>().content[0].voice_id, Is.Zero, "nobody makes others silent for ever");
+
         var tone = AudioClip.Create("tone", Frequency, 1, Frequency);
         tone.Write([.. Enumerable.Range(0, Frequency).Select(static at => 0.5f * MathF.Sin(at / 3f))]);
         bella.Send(new Proto10200002 { channel = 1, type = ChatDefine.CHAT_TYPE_VOICE, voice_len = 1, vcontent = AudioClipCompressor.CompressAudioClip(tone, 1) });
-        visitor.Until(() => LuaManager.getInstance().lua!.Run("return heard and heard.name")[0] is "Bella");
+        visitor.Until(() => LuaManager.getInstance().lua!.Run("return heard and heard.voice_id ~= 0 and heard.name")[0] is "Bella");
         Visitor.Run("voice.play(heard)");
         visitor.Until(static () => AudioManager.isPlayingVioce);
         var player = Scenes.FindAll<AudioItem>().Single(static player => player.isPlaying && player.id == null);

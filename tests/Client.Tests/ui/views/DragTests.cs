@@ -63,6 +63,8 @@ public class DragTests
     [Test]
     public void A_list_follows_the_finger_and_springs_back()
     {
+        // The window may be scaled.
+        _stage.Window.LocalScale = new Vector3(1.5f);
         var list = List(30);
         list.setOffsetPos(-100, 150);
         list.setCurContainerPos(150);
