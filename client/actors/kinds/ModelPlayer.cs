@@ -20,7 +20,7 @@ public sealed class ModelPlayer
 
     private readonly DrawOrder _order = new();
     private readonly LoadedFile _shaders = new("UIEffect");
-    private readonly Dictionary<int, Shader?> shaderDic = [];
+    private readonly ShaderMemory shaderDic = [];
     private UserPlayer? playerModel;
     private SceneObject? _parent;
     private Vector3 _position;
@@ -252,9 +252,9 @@ public sealed class ModelPlayer
         if (Root is not { } root || _shaders.Resource is not ShaderLoadParam shaders)
             return;
         if (!_gray)
-            EffectUitl.setShader(root, shaderDic, null, null, true, null);
+            EffectUitl.setShader(root, shaderDic, null, 1, null, true, null);
         else if (shaders.getShader(GrayShader) is { } gray)
-            EffectUitl.setShader(root, shaderDic, gray, null, false, null);
+            EffectUitl.setShader(root, shaderDic, gray, 1, null, false, null);
         lastSetTime = -1;
         ResetQueue(0);
     }

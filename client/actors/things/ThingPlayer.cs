@@ -48,7 +48,7 @@ public partial class ThingPlayer
 
     /// <summary>The scripts end the flash themselves.</summary>
     public bool isLuaFlash;
-    public Dictionary<int, Shader?> shaderDic { get; } = [];
+    public ShaderMemory shaderDic = [];
     private Color flashColor;
     private float flashWidth;
 
@@ -405,7 +405,7 @@ public partial class ThingPlayer
             return;
         flashColor = color;
         flashWidth = fw;
-        EffectUitl.setShader(avatar, shaderDic, shader, ShowFlash, false, null);
+        EffectUitl.setShader(avatar, shaderDic, shader, 1, ShowFlash, false, null);
         flashEndTime = (float)Clock.Real + t;
 
         void ShowFlash(Material material)
@@ -425,7 +425,7 @@ public partial class ThingPlayer
         }
         flashEndTime = -1;
         if (avatar.Exists())
-            EffectUitl.setShader(avatar, shaderDic, null, static material => material.Set("_RimColor", Color.White), true, null);
+            EffectUitl.setShader(avatar, shaderDic, null, 1, static material => material.Set("_RimColor", Color.White), true, null);
     }
 
     // ---- shadow, names, numbers

@@ -5,6 +5,10 @@ namespace Client;
 
 public delegate void ShaderCallback(Material material);
 
+/// <summary>The shaders that materials had before others took their place, by the materials' ids.</summary>
+[Scripted]
+public sealed class ShaderMemory : Dictionary<int, Shader?>;
+
 /// <summary>Changes whole trees of scene objects at once: layers, shaders, colours, drawing order, speed.</summary>
 [Scripted]
 public static class EffectUitl
@@ -41,9 +45,9 @@ public static class EffectUitl
     /// Gives a tree another shader and remembers in <paramref name="shaderDic"/> which one each material had; without a shader, the
     /// remembered ones come back. Particles get a shader of their own, or hide.
     /// </summary>
-    [Unscripted]
+    /// <param name="start">Not used.</param>
     public static void setShader(
-        SceneObject? t, Dictionary<int, Shader?> shaderDic, Shader? shader, ShaderCallback? callBack, bool showPar, Shader? parShader)
+        SceneObject? t, ShaderMemory shaderDic, Shader? shader, int start, ShaderCallback? callBack, bool showPar, Shader? parShader)
     {
         if (!t.Exists() || t.Get<NeverChangeShader>() != null)
             return;
@@ -56,10 +60,10 @@ public static class EffectUitl
                 callBack?.Invoke(material);
         });
         foreach (var child in t.Children)
-            setShader(child, shaderDic, shader, callBack, showPar, parShader);
+            setShader(child, shaderDic, shader, start, callBack, showPar, parShader);
     }
 
-    private static bool Swap(Material material, Shader? shader, Dictionary<int, Shader?> before)
+    private static bool Swap(Material material, Shader? shader, ShaderMemory before)
     {
         if (shader == null)
         {

@@ -8,7 +8,7 @@ public sealed partial class UIEffect
 {
     private const int MostNested = 3;
 
-    private readonly Dictionary<int, Shader?> shaderDic = [];
+    private readonly ShaderMemory shaderDic = [];
     private readonly List<UIEffect> effectList = [];
     private List<string> effectNameList = [];
     private int _nesting;
@@ -45,9 +45,9 @@ public sealed partial class UIEffect
         if (!effectObj.Exists())
             return;
         if (!_gray)
-            EffectUitl.setShader(effectObj, shaderDic, null, null, true, null);
+            EffectUitl.setShader(effectObj, shaderDic, null, 1, null, true, null);
         else if (EffectUitl.getShader(_grayShader) is { } gray)
-            EffectUitl.setShader(effectObj, shaderDic, gray, null, false, _particalGray ? EffectUitl.getShader("Particle_Gray") : null);
+            EffectUitl.setShader(effectObj, shaderDic, gray, 1, null, false, _particalGray ? EffectUitl.getShader("Particle_Gray") : null);
         ResetQueue(0);
     }
 

@@ -87,6 +87,19 @@ public class ThingRuleTests
         bool Can(int what) => thing.ac.getCanDoAction(what);
     }
 
+    [Test]
+    public void Scripts_may_change_shaders_and_take_that_back()
+    {
+        var thing = Someone();
+        var cube = new SceneObject("cube", thing.root).Add<MeshRenderer>();
+        cube.SharedMaterials = [new Material("Lit")];
+        var lua = LuaManager.getInstance().lua!;
+        lua.Run("thing = ThingUtil.instance:getThingById(1) EffectUitl.setShader(thing.root, thing.shaderDic, EffectUitl.getShader('Transparent_Gray'), 1, nil, false, nil)");
+        Assert.That(cube.Materials[0]!.Shader!.Name, Is.EqualTo("Transparent_Gray"));
+        lua.Run("EffectUitl.setShader(thing.root, thing.shaderDic, nil, 1, nil, true, nil)");
+        Assert.That(cube.Materials[0]!.Shader!.Name, Is.EqualTo("Lit"));
+    }
+
     // Speed, acceleration, from height to height; how high it comes and how long it takes.
     [TestCase(300, 1000, 0, 0, 45, 0.6f)]
     [TestCase(300, 1000, 0, 100, 124, 0.715f)]

@@ -74,12 +74,12 @@ public class PartTests
         guarded.Add<NeverChangeShader>();
         var kept = Add(new SceneObject("kept", guarded), "Lit");
 
-        var before = new Dictionary<int, Shader?>();
+        var before = new ShaderMemory();
         foreach (var name in new[] { "Transparent_Gray", "Transparent_Gray" })
-            EffectUitl.setShader(body, before, Shader.Find(name), null, false, null);
+            EffectUitl.setShader(body, before, Shader.Find(name), 1, null, false, null);
         Assert.That(parts.Count(static part => part.Material.Shader != part.Shader), Is.EqualTo(14 * 12));
         Assert.That(kept.Shader!.Name, Is.EqualTo("Lit"));
-        EffectUitl.setShader(body, before, null, null, true, null);
+        EffectUitl.setShader(body, before, null, 1, null, true, null);
         Assert.That(parts.Where(static part => part.Material.Shader != part.Shader), Is.Empty);
 
         Material Add(SceneObject thing, string shader)
