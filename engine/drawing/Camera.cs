@@ -189,8 +189,8 @@ public sealed class Camera : Component
 
     // ---- culling: the planes of the view while it is drawn, pointing inwards
 
-    // Seen smaller than this part of the picture's height, models show their coarse version.
-    private const float SmallPart = 0.2f;
+    // Seen smaller than these parts of the picture's height, models show their coarser versions.
+    private static readonly float[] SmallParts = [0.2f, 0.14f];
 
     private readonly Plane[] _planes = new Plane[6];
     private Vector3 _eye;
@@ -221,13 +221,16 @@ public sealed class Camera : Component
         return true;
     }
 
-    /// <summary>Whether the box is so small in the view that is being drawn that nobody misses fine detail. Shadows need none at all.</summary>
-    internal bool SeesSmall(in Bounds box)
+    /// <summary>How many steps of fine detail nobody misses in the box, as small as the view that is being drawn shows it. Shadows need none at all.</summary>
+    internal int Coarseness(in Bounds box)
     {
-        if (Replacement != null || Quality.CoarsestDetail > 0)
-            return true;
-        var height = _heightAtOne * (Orthographic ? 1 : Vector3.Distance(box.Center, _eye));
-        return box.Size.Y * Quality.DetailBias < height * SmallPart;
+        if (Replacement != null)
+            return SmallParts.Length;
+        var part = box.Size.Y * Quality.DetailBias / (_heightAtOne * (Orthographic ? 1 : Vector3.Distance(box.Center, _eye)));
+        var steps = 0;
+        while (steps < SmallParts.Length && part < SmallParts[steps])
+            steps++;
+        return Math.Max(steps, Quality.CoarsestDetail);
     }
 
     protected internal override void Switched(bool on)

@@ -21,7 +21,6 @@ public interface IDrawable
 public sealed class DrawList(int number)
 {
     private const int FirstTransparentQueue = 2500;
-    private const int LastSolidQueue = 2450;
     private const ulong AboveItsQueue = 1ul << 47;
 
     // Offsets into uniform buffers must be multiples of this on every graphics card.
@@ -37,6 +36,7 @@ public sealed class DrawList(int number)
     private byte[] _things = new byte[256 * Alignment];
     private Vector4[] _bones = new Vector4[4096];
     private int _count;
+    private int _drawn;
     private int _boneVectors;
     private Vector4 _distance;
     private bool _isFlat;
@@ -146,8 +146,10 @@ public sealed class DrawList(int number)
         Array.Resize(ref _things, size * Alignment);
     }
 
-    internal void Draw(GL gl, Camera camera, RenderTexture target)
+    /// <summary>Sorts all that has been collected and hands its places to the graphics card.</summary>
+    internal void BeginDrawing(GL gl)
     {
+        _drawn = 0;
         if (_count == 0)
             return;
         Array.Sort(_keys, _order, 0, _count);
@@ -155,26 +157,26 @@ public sealed class DrawList(int number)
         // A block is always read whole, so the last palette needs room behind it.
         if (_boneVectors > 0)
             Upload(gl, ref _boneBuffer, MemoryMarshal.AsBytes(_bones.AsSpan(0, _boneVectors + (MostBones * VectorsPerBone))));
+    }
 
+    /// <summary>Whether something is left to draw.</summary>
+    internal bool HasMore => _drawn < _count;
+
+    /// <summary>Draws what comes next, up to and with a queue.</summary>
+    internal void DrawUpTo(int lastQueue, GL gl, Camera camera)
+    {
         var program = 0u;
         var replacement = camera.Replacement;
         var state = new DrawState(gl, camera.FlipCulling);
-        var needsDepth = camera.RendersDepth;
         var bonesBound = -1;
         Mesh? bound = null;
-        for (var i = 0; i < _count; i++)
+        for (; _drawn < _count && (int)(_keys[_drawn] >> 48) <= lastQueue; _drawn++)
         {
-            ref readonly var item = ref _items[_order[i]];
+            var at = _order[_drawn];
+            ref readonly var item = ref _items[at];
             // The hooks between collecting and drawing may have taken away what it needs.
             if (!item.Mesh.Exists() || (replacement ?? item.Material.Shader) is not { } shader)
                 continue;
-            if (needsDepth && (int)(_keys[i] >> 48) > LastSolidQueue)
-            {
-                needsDepth = false;
-                target.KeepDepth(gl);
-                // That has taken a texture unit.
-                program = 0;
-            }
             var isFirstPass = true;
             for (var pass = 0; pass < shader.PassCount; pass++)
             {
@@ -188,7 +190,7 @@ public sealed class DrawList(int number)
                     isFirstPass = false;
                     if (bound != item.Mesh)
                         (bound = item.Mesh).Bind(gl);
-                    gl.BindBufferRange(BufferTargetARB.UniformBuffer, 1, _thingBuffer, _order[i] * Alignment, (nuint)Unsafe.SizeOf<Thing>());
+                    gl.BindBufferRange(BufferTargetARB.UniformBuffer, 1, _thingBuffer, at * Alignment, (nuint)Unsafe.SizeOf<Thing>());
                     if (item.BonesAt >= 0 && item.BonesAt != bonesBound)
                     {
                         bonesBound = item.BonesAt;
@@ -205,9 +207,10 @@ public sealed class DrawList(int number)
             }
         }
         state.Reset();
-        // Or the list would keep alive what everybody else has forgotten.
-        Array.Clear(_items, 0, _count);
     }
+
+    /// <summary>Forgets all that it has drawn, or it would keep alive what everybody else has forgotten.</summary>
+    internal void EndDrawing() => Array.Clear(_items, 0, _count);
 
     private static void Upload(GL gl, ref uint buffer, ReadOnlySpan<byte> content)
     {

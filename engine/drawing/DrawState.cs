@@ -19,8 +19,8 @@ internal struct DrawState(GL gl, bool flipCulling)
             SetOneLayer(pass.OneLayer);
     }
 
-    /// <summary>For passes over the whole screen, where nothing is in front of anything.</summary>
-    public void SetFlat(Pass pass) => Set(pass.Blend, Culling.Off, DepthUse.Off);
+    /// <summary>For passes over the whole screen, which say themselves what is in front of them.</summary>
+    public void SetFlat(Pass pass, DepthUse depth) => Set(pass.Blend, Culling.Off, depth);
 
     private void Set(Blending blend, Culling cull, DepthUse depth)
     {
@@ -89,7 +89,12 @@ internal struct DrawState(GL gl, bool flipCulling)
             gl.Disable(EnableCap.DepthTest);
         else
             gl.Enable(EnableCap.DepthTest);
-        gl.DepthFunc(depth == DepthUse.Behind ? DepthFunction.Greater : DepthFunction.Lequal);
-        gl.DepthMask(depth == DepthUse.Write);
+        gl.DepthFunc(depth switch
+        {
+            DepthUse.Behind => DepthFunction.Greater,
+            DepthUse.Replace => DepthFunction.Always,
+            _ => DepthFunction.Lequal,
+        });
+        gl.DepthMask(depth is DepthUse.Write or DepthUse.Replace);
     }
 }

@@ -2,6 +2,7 @@ using System.Numerics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Silk.NET.OpenGL;
+using static Engine.ShaderSource;
 
 namespace Engine;
 
@@ -11,6 +12,11 @@ namespace Engine;
 /// </summary>
 public static class Graphics
 {
+    private const int LastSolidQueue = 2450;
+
+    // After it come name plates and floating numbers, which want every pixel of the window.
+    private const int LastWorldQueue = 3499;
+
     private static readonly List<IDrawable> Drawables = [];
     private static readonly Dictionary<IDrawable, int> Places = [];
 
@@ -19,7 +25,7 @@ public static class Graphics
     private static readonly Lazy<Mesh> Screenful = new(MakeScreenful);
     private static readonly Lazy<Material> SkyGradient = new(() => new Material("Sky gradient"));
     private static readonly Lazy<Material> Copy = new(() => new Material("Copy"));
-    private static readonly Lazy<Material> SmoothEdges = new(() => new Material("Smooth edges"));
+    private static readonly Lazy<Material> WorldPicture = new(() => new Material("World picture"));
     private static int _listCount;
     private static RenderTexture? _frame;
     private static uint _viewBuffer;
@@ -147,11 +153,11 @@ public static class Graphics
         BlitToTarget(Gl, source, material ?? Copy.Value, pass);
     }
 
-    private static void BlitToTarget(GL gl, Texture source, Material material, int pass)
+    private static void BlitToTarget(GL gl, Texture source, Material material, int pass, DepthUse depth = DepthUse.Off)
     {
         BindFlatView(gl, source);
         material.MainTexture = source;
-        DrawScreenful(gl, material, pass);
+        DrawScreenful(gl, material, pass, depth);
     }
 
     internal static void Draw(Camera camera)
@@ -168,27 +174,50 @@ public static class Graphics
 
         Call(Camera.BeforeRendering, camera);
         var target = camera.Target.Exists() ? camera.Target : FrameTarget();
-        var pixels = camera.PixelRect;
-        var canvas = target;
+        list.BeginDrawing(gl);
         if (DrawsAside(camera))
         {
             var scale = Quality.ResolutionScale;
-            canvas = RenderTexture.GetTemporary((int)(target.Width * scale), (int)(target.Height * scale), SmoothsAfterwards ? 1 : Samples);
-            pixels = new Rect(0, 0, canvas.Width, canvas.Height);
+            var canvas = RenderTexture.GetTemporary((int)(target.Width * scale), (int)(target.Height * scale), SmoothsAfterwards ? 1 : Samples);
+            DrawWorld(gl, camera, list, canvas, new Rect(0, 0, canvas.Width, canvas.Height));
+            list.DrawUpTo(LastWorldQueue, gl, camera);
+            Bring(gl, canvas, target, withDepth: list.HasMore);
+            RenderTexture.ReleaseTemporary(canvas);
+            BindView(gl, camera, camera.PixelRect);
         }
+        else
+        {
+            DrawWorld(gl, camera, list, target, camera.PixelRect);
+        }
+        list.DrawUpTo(int.MaxValue, gl, camera);
+        list.EndDrawing();
+        FreeLists.Push(list);
+        Finish(camera, target);
+        Call(Camera.AfterRendering, camera);
+    }
+
+    /// <summary>Solid things, and behind them the sky.</summary>
+    private static void DrawWorld(GL gl, Camera camera, DrawList list, RenderTexture canvas, Rect pixels)
+    {
         canvas.BindAsView(gl);
         gl.Viewport((int)pixels.X, (int)pixels.Y, (uint)pixels.Width, (uint)pixels.Height);
         BindView(gl, camera, pixels);
         ClearFor(gl, camera, pixels);
-        list.Draw(gl, camera, canvas);
-        FreeLists.Push(list);
-        if (canvas != target)
-        {
-            Blit(canvas, target, SmoothsAfterwards ? SmoothEdges.Value : null);
-            RenderTexture.ReleaseTemporary(canvas);
-        }
-        Finish(camera, target);
-        Call(Camera.AfterRendering, camera);
+        list.DrawUpTo(LastSolidQueue, gl, camera);
+        // After them, since they hide the most of it.
+        if (camera.ClearMode == CameraClear.Sky)
+            DrawScreenful(gl, camera.Sky ?? SceneLook.Sky ?? SkyGradient.Value, 0, DepthUse.Read);
+        if (camera.RendersDepth && list.HasMore)
+            canvas.KeepDepth(gl);
+    }
+
+    /// <summary>Shows the world's picture in the frame. With its distances, what follows can still stand behind things.</summary>
+    private static void Bring(GL gl, RenderTexture canvas, RenderTexture target, bool withDepth)
+    {
+        if (withDepth)
+            canvas.KeepDepth(gl);
+        target.BindAsView(gl);
+        BlitToTarget(gl, canvas, WorldPicture.Value, SmoothsAfterwards ? 0 : 1, withDepth ? DepthUse.Replace : DepthUse.Off);
     }
 
     /// <summary>Several samples a pixel cost a processor several times the work; a look at the finished edges costs little.</summary>
@@ -227,10 +256,11 @@ public static class Graphics
 
     private static RenderTexture FrameTarget()
     {
-        if (_frame != null && _frame.Width == Screen.Width && _frame.Height == Screen.Height && _frame.Samples == Samples)
+        var samples = SmoothsAfterwards ? 1 : Samples;
+        if (_frame != null && _frame.Width == Screen.Width && _frame.Height == Screen.Height && _frame.Samples == samples)
             return _frame;
         _frame?.DestroyNow();
-        return _frame = new RenderTexture(Screen.Width, Screen.Height, "frame");
+        return _frame = new RenderTexture(Screen.Width, Screen.Height, "frame", samples);
     }
 
     private static void ClearFor(GL gl, Camera camera, Rect pixels)
@@ -242,8 +272,6 @@ public static class Graphics
         gl.Scissor((int)pixels.X, (int)pixels.Y, (uint)pixels.Width, (uint)pixels.Height);
         Clear(gl, camera.ClearMode == CameraClear.Depth ? null : camera.Background);
         gl.Disable(EnableCap.ScissorTest);
-        if (camera.ClearMode == CameraClear.Sky)
-            DrawScreenful(gl, camera.Sky ?? SceneLook.Sky ?? SkyGradient.Value, 0);
     }
 
     /// <param name="background">Null keeps the picture and only forgets what is in front.</param>
@@ -258,14 +286,14 @@ public static class Graphics
         gl.Clear(parts);
     }
 
-    private static void DrawScreenful(GL gl, Material material, int pass)
+    private static void DrawScreenful(GL gl, Material material, int pass, DepthUse depth)
     {
         if (material.Shader?.Program(pass, skinned: false) is not { IsUsable: true } program)
             return;
         var state = new DrawState(gl, flipCulling: false);
         var current = 0u;
         program.Use(gl, material, ref current);
-        state.SetFlat(program.Pass);
+        state.SetFlat(program.Pass, depth);
         Screenful.Value.Bind(gl);
         unsafe
         {
@@ -308,17 +336,14 @@ public static class Graphics
 
     private static void Run(IFramePass pass, RenderTexture target)
     {
-        var source = RenderTexture.GetTemporary(target.Width, target.Height);
         var result = RenderTexture.GetTemporary(target.Width, target.Height);
         try
         {
-            Blit(target, source);
-            pass.Draw(source, result);
+            pass.Draw(target, result);
             Blit(result, target);
         }
         finally
         {
-            RenderTexture.ReleaseTemporary(source);
             RenderTexture.ReleaseTemporary(result);
         }
     }

@@ -102,8 +102,8 @@ public sealed class SkinnedRenderer : Renderer
 
     public Mesh? Mesh { get; set; }
 
-    /// <summary>Stands in for the mesh where that would be small in the picture, with the same bones; see <see cref="CoarseMesh.Make"/>.</summary>
-    public Mesh? Coarse { get; set; }
+    /// <summary>Stand in for the mesh where it is small in the picture, each coarser than the last and with the same bones; see <see cref="CoarseMesh.Make"/>.</summary>
+    public Mesh?[] Coarse { get; set; } = [];
 
     /// <summary>In the order of the mesh's bind poses.</summary>
     public SceneObject?[] Bones { get; set; } = [];
@@ -125,7 +125,8 @@ public sealed class SkinnedRenderer : Renderer
         var bounds = Bounds;
         if (!camera.Sees(bounds))
             return;
-        var mesh = Coarse is { IsDestroyed: false, Bones: not null } && camera.SeesSmall(bounds) ? Coarse : Mesh;
+        var coarseness = Math.Min(camera.Coarseness(bounds), Coarse.Length);
+        var mesh = coarseness > 0 && Coarse[coarseness - 1] is { IsDestroyed: false, Bones: not null } coarse ? coarse : Mesh;
         var poses = Mesh.BindPoses;
         if (_palette.Length < poses.Length)
             _palette = new Matrix4x4[poses.Length];

@@ -68,6 +68,7 @@ internal sealed class ShaderSource
         Read,
         Off,
         Behind,
+        Replace,
     }
 
     public static string Common { get; } = Resource(Folder + "common.glsl");

@@ -33,7 +33,7 @@ public static class Ground
         var made = new SceneObject("ground") { Layer = Layer };
         var renderer = made.Add<MeshRenderer>();
         renderer.Mesh = shape.ToMesh();
-        renderer.SharedMaterials = [new Material("Lit") { Name = "ground", MainTexture = Detail.Value }];
+        renderer.SharedMaterials = [new Material("Lit") { Name = "ground", MainTexture = Detail.Value, RenderQueue = 2400 }];
         return made;
     }
 

@@ -10,7 +10,7 @@ namespace Art;
 public static class Humanoid
 {
     // Of a hero's 5,500 triangles, for those who stand farther away.
-    private const float CoarsePart = 0.22f;
+    private static readonly float[] CoarseParts = [0.22f, 0.1f];
 
     /// <summary>The template of a character; its renderers lie right below the body.</summary>
     public static SceneObject Create(Figure figure, string name, AnimatorController? controller = null)
@@ -20,7 +20,7 @@ public static class Humanoid
         var renderer = new SceneObject("skin", body).Add<SkinnedRenderer>();
         renderer.Mesh = MakeMesh(figure);
         renderer.Mesh.Name = name;
-        renderer.Coarse = CoarseMesh.Make(renderer.Mesh, CoarsePart);
+        renderer.Coarse = [.. CoarseParts.Select(part => CoarseMesh.Make(renderer.Mesh, part))];
         renderer.Bones = bones;
         renderer.SharedMaterials = [new Material("Character") { Name = "figure" }];
         body.Add<Animator>().Controller = controller;

@@ -3,7 +3,7 @@
 #queue 1000
 #property _Color color 1 1 1 1
 #property _MainTex texture white
-#pass cull=off depth=off
+#pass
 #vertex
 out vec3 vRay;
 

@@ -2,7 +2,7 @@
 #shader Sky gradient
 #shader Sky clouds
 #queue 1000
-#pass cull=off depth=off
+#pass
 #vertex
 out vec3 vRay;
 

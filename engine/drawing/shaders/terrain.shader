@@ -1,7 +1,8 @@
 // The land of a map: grass in the colour of its corners, and on it earth, paving and rock, which meet along uneven edges.
 // Corners say how much of each there is: earth in their opacity, paving and rock in their first texture place.
+// It is drawn after the things that stand on it, which hide much of it.
 #shader Terrain
-#queue 2000
+#queue 2400
 #property _MainTex texture gray
 #property _Earth color 0.78 0.62 0.42 1
 #property _Paving color 0.70 0.67 0.62 1

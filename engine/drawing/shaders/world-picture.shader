@@ -1,6 +1,7 @@
-// Softens stairs along edges in a finished picture: mixes each pixel with its neighbours along the edge, never across it.
-#shader Smooth edges
+// Brings the finished world into the frame, with the distance of each point.
+#shader World picture
 #property _MainTex texture white
+// Softens stairs along edges: mixes each pixel with its neighbours along the edge, never across it.
 #pass
 #fragment
 uniform sampler2D _MainTex;
@@ -19,4 +20,15 @@ void main()
         color.rgb = mix(color.rgb, soft, smoothstep(0.05, 0.2, steep));
     }
     result = color;
+    gl_FragDepth = texture(_CameraDepthTexture, vUv).r;
+}
+// As it is.
+#pass
+#fragment
+uniform sampler2D _MainTex;
+
+void main()
+{
+    result = texture(_MainTex, vUv);
+    gl_FragDepth = texture(_CameraDepthTexture, vUv).r;
 }
