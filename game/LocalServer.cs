@@ -43,6 +43,13 @@ public sealed partial class LocalServer : IDisposable
         }
     }
 
+    /// <summary>Ends it as a crash would.</summary>
+    public void Kill()
+    {
+        lock (_starting)
+            _process.Kill();
+    }
+
     private Process Start(string arguments)
     {
         var program = Path.Combine(AppContext.BaseDirectory, "server", "Server.dll");

@@ -23,6 +23,7 @@ function initLua()
     require "mapWindow"
     require("world").start()
     require("settings").start()
+    require("chat").start()
     require("voice").start()
 end
 
@@ -34,6 +35,7 @@ end
 function clearLua()
     require("server").forget()
     require("world").forget()
+    require("chat").forget()
 end
 
 -- For pictures that the player uploads: which server he plays on.

@@ -11,6 +11,7 @@ local classes = {
     Lua_WorldWindow = "worldWindow",
     Lua_TalkWindow = "talkWindow",
     Lua_ReviveWindow = "reviveWindow",
+    Lua_ChatWindow = "chatWindow",
     Lua_SettingsWindow = "settingsWindow",
     Lua_HeroWindow = "heroWindow",
     Lua_SceneWindow = "sceneWindow",

@@ -4,7 +4,7 @@ local Window = require "window"
 
 local WorldWindow = Window.class { layer = 500 }
 
-local parts = { "worldStatus", "worldTarget", "worldSkills", "worldTask", "worldStick", "worldMenu", "worldCompany" }
+local parts = { "worldStatus", "worldTarget", "worldSkills", "worldTask", "worldStick", "worldChat", "worldMenu", "worldCompany" }
 
 function WorldWindow:getPreLoadList()
     return { { resName = "iconantlas1", type = 2 }, { resName = "iconantlas2", type = 2 } }

@@ -2,10 +2,32 @@ using Engine;
 
 namespace Client.Tests;
 
-/// <summary>What lies over the world: settings, and the keys of a desktop.</summary>
+/// <summary>What lies over the world: chat, settings, and the keys of a desktop.</summary>
 [Fresh]
 public class PlayerScreenTests
 {
+    [TestCase(720, 1440)]
+    [TestCase(1600, 900)]
+    public void Players_talk(int width, int height)
+    {
+        using var visitor = new Visitor(width, height);
+        visitor.Play("Anna");
+        visitor.Frames(100);
+        visitor.Press(Key.C);
+        visitor.See("Say something");
+        visitor.Frames(20);
+        visitor.Type("Ask the gamemaster [ff0000]now");
+        visitor.Press(Key.Enter);
+        visitor.See("Ask the * [ff0000]now");
+        visitor.Picture($"screen-chat-{width}");
+        visitor.Press(Key.Escape);
+        visitor.Frames(20);
+        visitor.Press(Key.Escape);
+        visitor.Until(() => visitor.Find("Say something") == null);
+        visitor.See("Anna: Ask the");
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+
     [TestCase(720, 1440)]
     [TestCase(1600, 900)]
     public void Settings_count_at_once_and_stay(int width, int height)

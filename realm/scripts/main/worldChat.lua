@@ -1,0 +1,42 @@
+-- What was said last: between the stick and the skills, or above them where it is narrow. A press opens the chat.
+local ui = require "ui"
+local chat = require "chat"
+local Window = require "window"
+
+local shown, fades = 3, 12 -- lines; seconds
+
+return function(window, place)
+    local area = ui.image(place, "xxpzdi", 0, 0, 400, 84, 1)
+    area.clickScale = false
+    area:addClickFuntion(function() Window.show("Lua_ChatWindow") end)
+    local lines = {}
+    for i = 1, shown do
+        lines[i] = ui.line(place, "", -186, 26 * (2 - i), 18, 372)
+        -- What players write is no markup.
+        lines[i].widget.markup = false
+    end
+
+    local told = 0
+    local function show()
+        local first = math.max(0, #chat.lines - shown)
+        for i = 1, shown do
+            local entry = chat.lines[first + i]
+            lines[i].text = entry and ("%s: %s"):format(chat.speaker(entry), chat.words(entry)) or ""
+            lines[i].colorStr = ui.argb(entry and entry.target_id ~= 0 and ui.gold or ui.cream)
+        end
+        told = 0
+        place.active = #chat.lines > 0
+    end
+    window:listen("CHAT", show)
+    window:listen("SECOND", function()
+        told = told + 1
+        if told == fades then
+            place.active = false
+        end
+    end)
+    show()
+
+    return function(right, top)
+        place.localPosition = right < 500 and Vector3(212 - right, 390 - top, 0) or Vector3(0, 56 - top, 0)
+    end
+end

@@ -1,0 +1,66 @@
+using System.Numerics;
+using Engine;
+
+namespace Client.Tests;
+
+/// <summary>What a hero keeps when the line breaks, or the server dies.</summary>
+[Fresh]
+public class LostLineTests
+{
+    private const int Wolf = 3002;
+
+    private static RolePlayer? Role => ThingUtil.instance.getRole() as RolePlayer;
+
+    private static MonsterData? Hurt => ThingUtil.instance.getAllThings().Values
+        .Select(static thing => thing.data).OfType<MonsterData>().FirstOrDefault(static data => data.objId == Wolf && data.hp > 0 && data.hp < data.maxHp);
+
+    [Test]
+    public void A_broken_line_leads_back_into_the_same_fight()
+    {
+        using var visitor = new Visitor();
+        visitor.Play("Anna");
+        Visitor.Master("level", 4);
+        Visitor.Master("place", 1002, -56, 2);
+        visitor.Until(static () => Role is { avatar: not null } role && role.currentPoint.X < -5000);
+        visitor.Until(() =>
+        {
+            visitor.Press(Key.Space);
+            return Hurt != null;
+        }, 60);
+        var (wolf, life, place) = (Hurt!.roleId, Hurt.hp, Role!.currentPoint);
+
+        ConnectionManager.getInstace().getConnection(Connection.MAIN_SOCKET).close();
+        var before = Role;
+        visitor.Until(() => Role is { avatar: not null } && Role != before);
+        visitor.Until(() => ThingUtil.instance.getThingById(wolf) != null);
+        Assert.That(((AnData)ThingUtil.instance.getThingById(wolf)!.data!).hp, Is.LessThanOrEqualTo(life), "the wolf has not recovered");
+        Assert.That(Vector3.Distance(Role!.currentPoint, place), Is.LessThan(300));
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+
+    [Test]
+    public void A_killed_server_knows_its_heroes_when_it_is_back()
+    {
+        using var visitor = new Visitor();
+        visitor.Play("Anna");
+        Visitor.Master("level", 3);
+        Visitor.Master("item", 5002, 7);
+        Visitor.Run("""require("server").send(11400326, { task_id = 1 })""");
+        visitor.See("3  Anna");
+        Visitor.Master("place", 1002, -58, -28);
+        visitor.Until(static () => Role is { avatar: not null } role && role.currentPoint.X < -5000);
+        visitor.Frames(250);
+        var place = Role!.currentPoint;
+
+        visitor.Server.Kill();
+        var before = Role;
+        visitor.Until(() => Role is { avatar: not null } && Role != before, 60);
+        visitor.See("3  Anna");
+        Assert.That(Vector3.Distance(Role!.currentPoint, place), Is.LessThan(100));
+        Assert.That(LuaManager.getInstance().lua!.Run("""
+            local world = require "world"
+            return world.bag[5002], world.tasks[1] ~= nil
+            """), Is.EqualTo(new object[] { 7, true }));
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+}
