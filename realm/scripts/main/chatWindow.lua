@@ -10,9 +10,9 @@ local rows, rowHeight, longest = 8, 62, 60
 
 function ChatWindow:build()
     local desk = UICreate.createSceneObject(self.content)
-    ui.panel(desk, 0, 0, 660, 700)
+    ui.panel(desk, 0, -14, 660, 740)
     ui.title(desk, "Chat", 0, 304, 36)
-    ui.image(desk, "close_btn", 292, 312, 67, 61, 6):addClickFuntion(function() self:close() end)
+    ui.image(desk, "close_btn", 292, 322, 67, 61, 6):addClickFuntion(function() self:close() end)
 
     self.rows = {}
     for i = 1, rows do
@@ -41,7 +41,7 @@ function ChatWindow:build()
     self:resized(function(width, height)
         local size = width > 1000 and 1.25 or 1
         desk.localScale = Vector3(size, size, 1)
-        desk.localPosition = Vector3(0, width > 1000 and 0 or 380 - height / 2, 0)
+        desk.localPosition = Vector3(0, width > 1000 and 0 or 396 - height / 2, 0)
     end)
     self.input.mainContent:get(UiInput):focus()
 end

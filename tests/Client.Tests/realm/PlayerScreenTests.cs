@@ -1,4 +1,6 @@
 using Engine;
+using Proto;
+using Server.Tests;
 
 namespace Client.Tests;
 
@@ -19,6 +21,18 @@ public class PlayerScreenTests
         visitor.Type("Ask the gamemaster [ff0000]now");
         visitor.Press(Key.Enter);
         visitor.See("Ask the * [ff0000]now");
+
+        using var bella = new TestPlayer(visitor.Server.Ports.Game, "Bella", () => visitor.Frames(3));
+        bella.Send(new Proto10600102 { name = "Bella", career = 1, sex = 2 });
+        bella.Enter();
+        bella.Send(new Proto10200003 { dst_role_id = GlobalVar.roleId, type = ChatDefine.CHAT_TYPE_TEXT, wcontent = "Psst" });
+        visitor.See("Bella, to you");
+        visitor.Click("Psst");
+        visitor.See("Only Bella will read this.");
+        visitor.Fill("What?");
+        visitor.Click("Say");
+        visitor.See("To Bella");
+        Assert.That(bella.Hear<Proto80200003>(static heard => heard.content[0].name == "Anna").content[0].content, Is.EqualTo("What?"));
         visitor.Picture($"screen-chat-{width}");
         visitor.Press(Key.Escape);
         visitor.Frames(20);
