@@ -8,9 +8,8 @@ local errands = {
     number = 0,
 }
 
-local villager = 7
 -- What the framework does at the end of a way.
-local gather, hunt = 2, 8
+local talk, gather, hunt = 1, 2, 8
 
 -- The map on which somebody or something is, this one before all others, and its entry there.
 local function find(list, fits)
@@ -63,11 +62,14 @@ function c_excuTask(number)
             local act = plant and { type = gather, collectionId = plant } or not grows and { type = hunt, monsterId = 0, dailytask = 0 } or nil
             WorldMapUtil.moveTo(scene, herd.posX, herd.posY, herd.posZ, 0, 0, act and WorldMapUtil.genArriveActionVo(act), 0)
         end
+    elseif open and open.count < open.needed and task.where then
+        WorldMapUtil.moveTo(task.where.map, 100 * task.where.x, 0, 100 * task.where.z, 0, 0, nil, 0)
     else
+        -- Somebody far away is not there yet; his place is.
         local person = open and task.taker or task.giver
         local scene, entry = find("npc", function(id) return id == person end)
         if scene then
-            WorldMapUtil.moveTo(scene, entry.posX, entry.posY, entry.posZ, person, villager, nil, 0)
+            WorldMapUtil.moveTo(scene, entry.posX, entry.posY, entry.posZ, 0, 0, WorldMapUtil.genArriveActionVo { type = talk, npcId = person }, 0)
         end
     end
     errands.number = number

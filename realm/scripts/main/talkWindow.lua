@@ -1,4 +1,4 @@
--- Somebody of the realm talks: about a task, or the weather.
+-- Somebody of the realm talks: about a task, or the weather. Whoever has more to say goes on.
 local ui = require "ui"
 local server = require "server"
 local world = require "world"
@@ -6,25 +6,51 @@ local Window = require "window"
 
 local TalkWindow = Window.class { layer = 3500 }
 
+local accept, finish = 11400326, 11400328
+
 function TalkWindow:build(person)
-    local number, task, state = world.taskOf(person)
+    self.person = person
     local desk = UICreate.createSceneObject(self.content)
     ui.panel(desk, 0, 0, 680, 300)
     ui.label(desk, getConfigInLua("tb_monster", person, "name"), 0, 112, 30, ui.gold, 620)
-    local text = ui.line(desk, state == "done" and task.done or task and task.text or "A fine day. Keep your boots dry.", -310, 62, 26, 620, ui.cream)
-    text.overflowMethod = 3
-    ui.button(desk, task and "Later" or "Farewell", task and -150 or 0, -98, 240, 72, function() self:close() end, 4)
-    if task then
-        ui.button(desk, state == "done" and "Thank you" or "I will", 150, -98, 240, 72, function()
-            server.send(state == "done" and 11400328 or 11400326, { task_id = number })
-            self:close()
-        end)
-    end
+    self.text = ui.line(desk, "", -310, 62, 26, 620, ui.cream)
+    self.text.overflowMethod = 3
+    self.leave = ui.button(desk, "", 0, -98, 240, 72, function() self:close() end, 4)
+    self.answer = ui.button(desk, "", 150, -98, 240, 72, function() self:reply() end)
+    self:keys { [Window.enterKey] = function() self:reply() end }
+    self:listen("TASKS", self.goOn)
+    self:show()
     self:resized(function(width, height)
         local size = width > 1000 and 1.35 or 1
         desk.localScale = Vector3(size, size, 1)
         desk.localPosition = Vector3(0, 190 * size - height / 2, 0)
     end)
+end
+
+function TalkWindow:show()
+    self.number, self.task, self.state = world.taskOf(self.person)
+    local task, isDone = self.task, self.state == "done"
+    self.text.text = task and (isDone and task.done or task.text) or "A fine day. Keep your boots dry."
+    self.leave.label = task and "Later" or "Farewell"
+    self.leave:setLocation(task and -150 or 0, -98)
+    self.answer.label = isDone and "Thank you" or "I will"
+    self.answer:setEnable(task ~= nil)
+end
+
+function TalkWindow:reply()
+    if self.task then
+        server.send(self.state == "done" and finish or accept, { task_id = self.number })
+    else
+        self:close()
+    end
+end
+
+function TalkWindow:goOn()
+    if world.taskOf(self.person) then
+        self:show()
+    else
+        self:close()
+    end
 end
 
 return TalkWindow

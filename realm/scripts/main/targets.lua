@@ -92,6 +92,9 @@ end
 
 -- The server takes the role to the next map when it stands at the exit.
 function enterExitPlayer(exit, map)
+    -- What the role meant to do behind it.
+    local role = things:getThingById(GlobalVar.roleId)
+    world.onward = role and role.actionVo or world.onward
     server.send(10400110, { scene_id = map })
 end
 

@@ -18,6 +18,7 @@ local world = {
     bag = {},         -- what the role carries: item to amount
     tasks = {},       -- open tasks, by number
     finished = {},    -- numbers of those that are done
+    onward = nil,     -- where a way over several maps goes on
     firstScene = 0,   -- what the role has to see when the map is there
 }
 
@@ -53,6 +54,10 @@ function world.start()
         if world.firstScene ~= 0 then
             acting.start(world.firstScene)
             world.firstScene = 0
+        end
+        if world.onward then
+            WorldMapUtil.exceArriveActionVo(world.onward)
+            world.onward = nil
         end
     end)
     MsgUtil.addEventListener("PICK_UP_DROP", function(id)

@@ -38,6 +38,8 @@ public sealed class Tasks(Hero hero, Row table, List<TaskProgress> open, HashSet
     /// <summary>A cart is where it belongs.</summary>
     public void Led(int cart) => Progress("lead", cart, 1);
 
+    public void Flew(int map) => Progress("fly", map, 1);
+
     /// <summary>He has taken that task, or done it.</summary>
     public bool Has(int task) => finished.Contains(task) || open.Exists(known => known.Task == task);
 
@@ -67,7 +69,10 @@ public sealed class Tasks(Hero hero, Row table, List<TaskProgress> open, HashSet
         finished.Add(id);
         Tell(task, Finished);
         foreach (var gift in table[id]["gifts"].Items)
+        {
             hero.Bag.Add(gift.Int("item"), gift.Int("amount", 1));
+            hero.Land.World.Wardrobe.TryOn(hero, gift.Int("item"));
+        }
         hero.Gain(table[id].Int("experience"));
     }
 

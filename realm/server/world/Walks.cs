@@ -132,6 +132,9 @@ public sealed class Walks
             PutBack(hero);
             return;
         }
+        // Nobody jumps as far as wings carry.
+        if (wish.action_type == ByButton && Ground.Distance(hero.Place, place) >= _jumpDistance + JumpSlack)
+            hero.Tasks.Flew(hero.Land.Id);
         hero.Follow([]);
         hero.Toward = Ground.Direction(hero.Place, place);
         hero.Place = place;

@@ -74,6 +74,13 @@ public sealed class Wardrobe
             hero.Hurt(hero, -_items[item].Int("cure"), 0, 1, HitText.Cure);
     }
 
+    /// <summary>Puts a gift on at once, unless he wears something else there.</summary>
+    public void TryOn(Hero hero, int item)
+    {
+        if (!hero.Worn.ContainsKey(_items[item].Text("wear")))
+            PutOn(hero, item);
+    }
+
     private void PutOn(Hero hero, int item)
     {
         var row = _items[item];

@@ -35,7 +35,7 @@ public sealed class World : IDisposable
         Drops = new Drops(this);
         _ = new Walks(this);
         _ = new Revivals(this);
-        _ = new Wardrobe(this);
+        Wardrobe = new Wardrobe(this);
         _ = new Chat(this);
         _ = new Riding(this);
         Flights = new Flights(this);
@@ -64,6 +64,8 @@ public sealed class World : IDisposable
     public Drops Drops { get; }
 
     public Flights Flights { get; }
+
+    public Wardrobe Wardrobe { get; }
 
     public Scenes Scenes { get; }
 

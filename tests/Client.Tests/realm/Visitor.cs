@@ -70,7 +70,13 @@ internal sealed class Visitor : IDisposable
         Server.Advance((int)(ServerStepSeconds * 1000));
     }
 
-    public void Until(Func<bool> holds, float seconds = 30) => Assert.That(Waits(holds, seconds), "it has not come to that");
+    public void Until(Func<bool> holds, float seconds = 30)
+    {
+        if (Waits(holds, seconds))
+            return;
+        Look("missing");
+        Assert.Fail($"It has not come to that, as missing.png shows.\n{string.Join('\n', Errors)}");
+    }
 
     /// <summary>The longer it takes, the slower his clock, or a busy machine would be late for him.</summary>
     private bool Waits(Func<bool> holds, float seconds)
