@@ -6,6 +6,8 @@ local me = PlayerData.getInstance()
 local errands = {
     -- The task for which it is on its way; 0 for none.
     number = 0,
+    -- The task for which it hunts.
+    hunted = nil,
 }
 
 -- What the framework does at the end of a way.
@@ -73,7 +75,17 @@ function c_excuTask(number)
         end
     end
     errands.number = number
+    errands.hunted = open and task.kill and number or nil
 end
+
+-- What was asked for is done: it need not hunt on.
+Lua_MsgUtil.addEventListener("TASKS", errands, function()
+    local open = world.tasks[errands.hunted or 0]
+    if errands.hunted and not (open and open.count < open.needed) then
+        errands.hunted = nil
+        require("hunt").set(false)
+    end
+end)
 
 -- The role has stopped.
 function c_clearExcutingTaskId()
