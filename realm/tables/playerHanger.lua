@@ -23,9 +23,10 @@ return {
     [6102] = onBody("spirit"),
     [6103] = onBody("cart"),
 
-    -- mounts: hang is where the rider sits, with his feet at the place. act_gu: he stands there, whatever he does
-    [6001] = onBody("horse", "Saddle", { floder = "/mounts", wing_pos = { 0, -0.7, 0 } }),
-    [6002] = onBody("disc", "Saddle", { floder = "/mounts", act_gu = 4000 }),
+    -- mounts: hang is where the rider sits, with his feet at the place. act_gu: he stands there, whatever he does. name_up: so
+    -- much higher his name stands
+    [6001] = onBody("horse", "Saddle", { floder = "/mounts", wing_pos = { 0, -0.7, 0 }, name_up = 0.85 }),
+    [6002] = onBody("disc", "Saddle", { floder = "/mounts", act_gu = 4000, name_up = 0.5 }),
 
     -- worn. "base" is the place where one stands
     [6203] = onBody("cloak_blue", "Back", { floder = "/model" }),

@@ -11,6 +11,7 @@ local scale = 0.012
 
 -- Kinds of things, as the framework counts.
 local player, monster, npc, drop = 2, 3, 7, 10
+local rides = 2 -- a way to be carried
 local colors = { [1] = 0xbfe8ff, [player] = 0xffffff, [monster] = 0xffb09a, [npc] = 0xffe27a, [drop] = 0xe8e0c8 }
 
 function Lua_ThingTableGen.genPlayerTable(kind)
@@ -21,13 +22,29 @@ function plate:setPlayer(thing)
     self.thing = thing
 end
 
+-- In metres over the feet; higher over one who rides.
+local function height(thing)
+    local data = thing.data
+    if data.kind == drop then
+        return 0.7
+    end
+    return 2.15 + (thing:getRideState() == rides and getConfigInLuaInt("playerHanger", data.mount_id, "name_up") or 0)
+end
+
+function plate:updateMountState()
+    local head = self.headContainer
+    if head then
+        head.localPosition = Vector3(head.localPosition.x, height(self.thing), 0)
+    end
+end
+
 function plate:loadBodyComplete()
     local data = self.thing.data
     if self.headContainer or not self.thing.root or not (data.isShowName or data.isShowHpBar) then
         return
     end
     local head = UICreate.createSceneObject(self.thing.root)
-    head.localPosition = Vector3(0, data.kind == drop and 0.7 or 2.15, 0)
+    head.localPosition = Vector3(0, height(self.thing), 0)
     head.localScale = Vector3(scale, scale, scale)
     self.headContainer = head
     self:showName()

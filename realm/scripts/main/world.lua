@@ -25,6 +25,9 @@ local world = {
 -- Kinds of things, as the framework counts.
 local user, monster = 1, 3
 
+-- A bit of a player's state.
+local readyToFight = 0
+
 -- A kind of clearing away: only those who come and go.
 local othersLeave = 2
 
@@ -177,6 +180,7 @@ local function addUser(message)
     data.aniSpeed = data.spd / 480
     place(data, message.coord)
     looks.dress(data, message.shape_info)
+    data.curState:setState(readyToFight, message.fight_state ~= 0)
     world.alive[message.role_id] = data
     things:addUser(data)
 end

@@ -141,6 +141,7 @@ public enum FightChange
 {
     Life = 1,
     Magic = 2,
+    Stance = 4,
     Speed = 6,
     Anger = 8,
     Level = 12,

@@ -56,6 +56,7 @@ public sealed class Fights
             return;
         }
         Riding.GetOff(hero);
+        hero.Stand(isReadyToFight: true);
         hero.LastBlow = _world.Now;
         hero.RushesWith = 0;
         hero.ReadyAt[skill.Id] = _world.Now + skill.CoolMilliseconds;
@@ -187,7 +188,10 @@ public sealed class Fights
         foreach (var hero in _world.Lands.SelectMany(static land => land.Heroes).Where(static hero => !hero.IsDead).ToList())
         {
             hero.SpendMagic(-Math.Max(1, hero.MostMagic * 4 / 100));
-            if (_world.Now - hero.LastFight >= CalmMilliseconds && hero.Life < hero.MostLife)
+            if (_world.Now - hero.LastFight < CalmMilliseconds)
+                continue;
+            hero.Stand(isReadyToFight: false);
+            if (hero.Life < hero.MostLife)
                 hero.Hurt(hero, -Math.Max(1, hero.MostLife * 5 / 100), 0, 1, HitText.None);
         }
         Recover();

@@ -84,6 +84,17 @@ public sealed class Hero : Fighter
     /// <summary>Within the level.</summary>
     public int Experience { get; private set; }
 
+    /// <summary>He holds his weapon in his hand, and so can't be seen riding.</summary>
+    public bool IsReadyToFight { get; private set; }
+
+    public void Stand(bool isReadyToFight)
+    {
+        if (isReadyToFight == IsReadyToFight)
+            return;
+        IsReadyToFight = isReadyToFight;
+        Change(FightChange.Stance, isReadyToFight ? 1 : 0);
+    }
+
     public long LastBlow { get; set; } = -1000;
 
     public long CareerReadyAt { get; set; }
@@ -259,6 +270,7 @@ public sealed class Hero : Fighter
         toward = (int)Toward,
         blood = Life,
         max_blood = MostLife,
+        fight_state = IsReadyToFight ? 1 : 0,
         speed = (int)Pace,
         shape_info = Shape(),
     };

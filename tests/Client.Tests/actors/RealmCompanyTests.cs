@@ -82,6 +82,9 @@ public class RealmCompanyTests
         visitor.Picture("company-hunt");
         visitor.Click("Rest");
         visitor.Until(static () => !GlobalVar.hooking);
+        visitor.PutOn(Horse);
+        visitor.Click("Ride");
+        visitor.Until(() => Role.avatar?.Parent?.Name == "Saddle");
         Assert.That(visitor.Errors, Is.Empty);
     }
 
