@@ -53,7 +53,7 @@ internal static class BattleInGame
         PlayerData.getInstance().setSettingValue(SettingDefine.SHOW_MONSTER_NUM, Fighters);
         for (var i = 0; i < Fighters; i++)
             Appear(i);
-        Until(static () => Ids.All(static id => ThingUtil.instance.getThingById(id) is { avatar: not null }));
+        Until(static () => Bodies == Fighters);
         for (var i = 0; i < Fighters; i++)
             Act(i);
 
@@ -72,9 +72,11 @@ internal static class BattleInGame
             works.Sort();
             allocated = (GC.GetTotalAllocatedBytes() - allocated) / FramesOfMinute;
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                $"minute {minute}: {works[works.Count / 2]:0.0} ms a frame, {works[works.Count * 99 / 100]:0.0} ms the longest hundredth, {(process.TotalProcessorTime - before).TotalMilliseconds / FramesOfMinute:0.0} ms of processor time; {allocated / 1024.0:0.0} KB allocated a frame; {GC.GetTotalMemory(true) / 1048576.0:0.0} MB in use, {Scenes.Active.Roots.Sum(static root => root.Descendants().Count())} objects"));
+                $"minute {minute}: {works[works.Count / 2]:0.0} ms a frame, {works[works.Count * 99 / 100]:0.0} ms the longest hundredth, {(process.TotalProcessorTime - before).TotalMilliseconds / FramesOfMinute:0.0} ms of processor time; {allocated / 1024.0:0.0} KB allocated a frame; {GC.GetTotalMemory(true) / 1048576.0:0.0} MB in use, {Scenes.Active.Roots.Sum(static root => root.Descendants().Count())} objects, {Bodies} bodies, {Graphics.DrawnLastFrame} things drawn"));
         }
     }
+
+    private static int Bodies => Ids.Count(static id => ThingUtil.instance.getThingById(id) is { avatar: not null });
 
     private static void Enter()
     {
@@ -194,7 +196,7 @@ internal static class BattleInGame
         for (var frames = 0; !holds(); frames++)
         {
             if (frames == LongestWait)
-                throw new TimeoutException($"It has not come to the battle; {Ids.Count(static id => ThingUtil.instance.getThingById(id) is { avatar: not null })} fighters have bodies.");
+                throw new TimeoutException($"It has not come to the battle; {Bodies} fighters have bodies.");
             Frame();
             // Files are read on other threads.
             Thread.Sleep(1);

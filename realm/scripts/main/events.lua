@@ -1,7 +1,7 @@
 -- The scripts' own events. The framework raises some of them here, too.
 Lua_MsgUtil = {}
 
-for _, name in ipairs { "SCREEN_RESIZE", "MAP_CLICK" } do
+for _, name in ipairs { "SCREEN_RESIZE", "MAP_CLICK", "SKILL_COOLDOWN" } do
     MsgUtil.addEventListener(name, function(payload) Lua_MsgUtil.callFunc(name, payload) end)
 end
 

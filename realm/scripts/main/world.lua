@@ -285,6 +285,9 @@ world.hears = {
     [80400102] = addUser,
     [80400104] = gone,
     [80400111] = addMonster,
+    [80400109] = function(message)
+        Lua_MsgUtil.callFunc("SKILL", message.skill)
+    end,
     [80400117] = function(message)
         world.experience = message.exp
         Lua_MsgUtil.callFunc("MY_VALUES")

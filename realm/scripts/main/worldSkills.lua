@@ -2,11 +2,15 @@
 local ui = require "ui"
 
 local skillTable = "tb_player_skill"
-local anger, base = 2, 5
+local career, anger, base = 1, 2, 5
+local fullAnger = 100
+
+-- How pictures show a part of themselves, as the framework counts: here like a clock.
+local filled, clockwise = 3, 4
 
 return function(window, place)
     local data = PlayerData.getInstance().data
-    local shown = {}
+    local shown, shades, resting, now = {}, {}, {}, 0
 
     local function use(id)
         MsgUtil.callFunc("USE_SKILL_KESTAL", tostring(id))
@@ -17,6 +21,12 @@ return function(window, place)
         local name = getConfigInLua(skillTable, id, "name"):gsub(" ", "\n")
         local made = ui.button(place, name, x, y, size, size, function() use(id) end, getConfigInLuaInt(skillTable, id, "skill_type") == anger and 11 or 10)
         made.fontSize = math.floor(size / 6)
+        -- Lies over the skill while it rests, and opens.
+        local shade = ui.image(place, "round", x, y, size, size, 7)
+        shade.type, shade.fillDirection, shade.fillAmount = filled, clockwise, 0
+        shade.colorStr = ui.argb(0x000000)
+        shade.alpha = 0.6
+        shades[id] = shade
         return made
     end
 
@@ -38,9 +48,42 @@ return function(window, place)
 
     window:keys(keys)
 
+    local function rest(id, seconds)
+        local known = resting[id]
+        if shades[id] and seconds > 0 and (not known or known.ends < now + seconds) then
+            resting[id] = { ends = now + seconds, seconds = seconds }
+        end
+    end
+    window:listen("SKILL_COOLDOWN", function(_, id)
+        rest(id, tonumber(getConfigInLua(skillTable, id, "cool")) or 0)
+        -- The others of the career rest a moment with it.
+        if getConfigInLuaInt(skillTable, id, "skill_type") == career then
+            for other in pairs(shades) do
+                if getConfigInLuaInt(skillTable, other, "skill_type") == career then
+                    rest(other, getConfigInLuaInt("common", "skill_common_cd", "value") / 1000)
+                end
+            end
+        end
+    end)
+    -- The server knows better when a skill is ready.
+    window:listen("SKILL", function(_, skill)
+        resting[skill.skill_id] = shades[skill.skill_id] and { ends = now, seconds = 1 }
+        rest(skill.skill_id, skill.use_sec - GlobalVar.cur_tick)
+    end)
+    window:each(function(age)
+        now = age
+        for id, time in pairs(resting) do
+            shades[id].fillAmount = math.max(0, (time.ends - now) / time.seconds)
+            if time.ends <= now then
+                resting[id] = nil
+            end
+        end
+    end)
+
     local function show()
         for skill, made in pairs(shown) do
-            made:setGray(skill.level > data.lvl)
+            local isAnger = getConfigInLuaInt(skillTable, skill.id, "skill_type") == anger
+            made:setGray(skill.level > data.lvl or isAnger and data.angry < fullAnger)
         end
     end
     window:listen("MY_VALUES", show)

@@ -187,7 +187,8 @@ public sealed class Hero : Fighter
     {
         skill_id = skill,
         skill_level = LevelOf(skill),
-        use_sec = (int)(_world.Tick + Math.Max(0, (ReadyAt.GetValueOrDefault(skill) - _world.Now) / 1000)),
+        // Clocks differ by up to a second: one that is ready must not seem to rest.
+        use_sec = ReadyAt.GetValueOrDefault(skill) - _world.Now is > 0 and var left ? (int)(_world.Tick + (left / 1000) + 1) : 0,
     };
 
     // He lies where he fell until his player decides.
