@@ -12,8 +12,15 @@ return {
     u1_jump1_left = onBody("jump_trail", "LeftFoot"),
     u1_jump1_right = onBody("jump_trail", "RightFoot"),
 
+    -- the player's target
+    selected = onBody("selected", "base"),
+
     -- buffs
     fear = onBody("fear", "Top"),
+    stunned = onBody("stunned", "Top"),
+    burning = onBody("burning", "base"),
+    frozen = onBody("frozen", "base"),
+    caught = onBody("caught", "base"),
 
     -- bodies of companions lie with those of all others
     fox = { floder = "/model" },

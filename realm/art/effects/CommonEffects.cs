@@ -143,6 +143,15 @@ public static class CommonEffects
         return death;
     }
 
+    /// <summary>Lies under whom the player has chosen.</summary>
+    public static SceneObject Selected(string name)
+    {
+        var selected = EffectLayers.Effect(name);
+        selected.Stream(EffectPictures.Ring, 8, float.PositiveInfinity, 0.5f, 1.9f, Red.Clear(), Orange, Red.Clear()).At(0, 0.06f, 0).Lies().StaysWithIt();
+        selected.Stream(EffectPictures.Ring, 1, float.PositiveInfinity, 1, 2.5f, Orange.Clear(), Orange.At(0.7f), Orange.Clear()).At(0, 0.06f, 0).Lies().Grows(1, 0.75f).StaysWithIt();
+        return selected;
+    }
+
     // ---- moving
 
     public static SceneObject Jump(string name)

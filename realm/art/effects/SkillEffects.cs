@@ -51,5 +51,10 @@ public static class SkillEffects
         ["spores"] = MonsterEffects.Spores,
         ["slam"] = MonsterEffects.Slam,
         ["fear"] = MonsterEffects.Fear,
+        ["selected"] = CommonEffects.Selected,
+        ["stunned"] = BuffEffects.Stunned,
+        ["burning"] = BuffEffects.Burning,
+        ["frozen"] = BuffEffects.Frozen,
+        ["caught"] = BuffEffects.Caught,
     };
 }

@@ -79,6 +79,8 @@ public static class Sounds
         yield return ("village", static () => Music("village", 0.6f, VillageTheme));
         yield return ("wood", static () => Music("wood", 1.05f, WoodTheme));
         yield return ("login_click", static () => Click("login_click"));
+        foreach (var sound in FightSounds.All())
+            yield return sound;
     }
 
     /// <param name="beat">Its seconds.</param>

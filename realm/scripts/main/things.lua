@@ -9,6 +9,9 @@ plate.__index = plate
 -- Widgets count in units; in the world a metre has as many of them.
 local scale = 0.012
 
+-- A kind of effect that hangs on somebody, as the framework counts.
+local selection = 2
+
 -- Kinds of things, as the framework counts.
 local player, monster, npc, drop = 2, 3, 7, 10
 local rides = 2 -- a way to be carried
@@ -76,6 +79,15 @@ function plate:updateHpBar()
     end
     self.bar = self.bar or ui.bar(self.headContainer, -45, -4, 90, 9, 0xff5a4a)
     self.bar:set(data.hp / math.max(1, data.maxHp))
+end
+
+-- A ring under whom the player has chosen.
+function plate:checkSelected()
+    if self.thing.selected then
+        self.thing:addHangerEffect(selection, "selected")
+    else
+        self.thing:showHideEffect(selection, false)
+    end
 end
 
 -- Also before the body is taken away: widgets go back to their pools by themselves only with the window that they stand on.

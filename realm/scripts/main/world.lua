@@ -214,6 +214,12 @@ end
 
 -- Who is selected is seen on the screen.
 function world.select(id)
+    for _, other in ipairs { me.selectedId, id } do
+        local thing = things:getThingById(other)
+        if thing then
+            thing.selected = other == id
+        end
+    end
     me.selectedId = id
     Lua_MsgUtil.callFunc("TARGET", world.alive[id])
 end

@@ -107,7 +107,9 @@ public sealed class Riding
         _world.After(LookMilliseconds, KeepTogether);
         foreach (var hero in _world.Lands.SelectMany(static land => land.Heroes).Where(static hero => hero.Carrier != null).ToList())
         {
-            var carrier = hero.Carrier!;
+            // Who got off a moment ago may have taken him along.
+            if (hero.Carrier is not { } carrier)
+                continue;
             if (hero.IsDead || carrier.IsDead || carrier.Carrier != carrier || !carrier.Worn.ContainsKey("mount") || !carrier.Land.Beings.Contains(carrier))
                 GetOff(hero);
             else if (carrier.Land != hero.Land)
