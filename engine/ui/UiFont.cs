@@ -20,8 +20,8 @@ public sealed unsafe class UiFont : EngineObject
 
     private const int LargestInSteps = 32;
 
-    // As much as is looked at to see what the file is.
-    private const int SmallestFile = 16;
+    // Tables end where they say, but a letter may be read further than it is long: this far at the most.
+    private const int RoomBehindFile = 1 << 20;
 
     // Around each letter: what lies between pixels is mixed with its neighbours, and those must be empty.
     private const int Margin = 1;
@@ -35,6 +35,7 @@ public sealed unsafe class UiFont : EngineObject
     private static int _rowHeight = SolidSize;
 
     private readonly byte[] _file;
+    private readonly int _length;
     private readonly StbTrueType.stbtt_fontinfo _info = new();
     private readonly Dictionary<int, int> _glyphs = [];
     private readonly Dictionary<(int Character, int Next), float> _advances = [];
@@ -51,7 +52,8 @@ public sealed unsafe class UiFont : EngineObject
     public UiFont(byte[] file, UiFont? like = null)
     {
         // An array that never moves, and goes when nobody needs the font any more.
-        _file = GC.AllocateUninitializedArray<byte>(Math.Max(file.Length, SmallestFile), pinned: true);
+        _file = GC.AllocateArray<byte>(file.Length + RoomBehindFile, pinned: true);
+        _length = file.Length;
         file.CopyTo(_file, 0);
         var data = (byte*)Unsafe.AsPointer(ref MemoryMarshal.GetArrayDataReference(_file));
         var offset = StbTrueType.stbtt_GetFontOffsetForIndex(data, 0);
@@ -75,7 +77,10 @@ public sealed unsafe class UiFont : EngineObject
     /// <summary>Grows when the texture starts anew, which makes all earlier places worthless.</summary>
     public static int Generation { get; private set; } = 1;
 
-    internal byte[] File => _file;
+    internal ReadOnlySpan<byte> File => _file.AsSpan(0, _length);
+
+    /// <summary>Of the file, which never moves.</summary>
+    internal nint Address => Marshal.UnsafeAddrOfPinnedArrayElement(_file, 0);
 
     /// <summary>How many units of the font's file a line of height 1 has.</summary>
     internal float UnitsPerLine => _unitsPerLine;

@@ -99,7 +99,7 @@ internal sealed class UiWriting
     {
         var font = new UiFont(UiFont.ReadFile(name), like: UiFont.BuiltIn) { Name = name };
         // Both read the same bytes, which never move and stay as long as the program runs.
-        using var blob = new Blob(Marshal.UnsafeAddrOfPinnedArrayElement(font.File, 0), font.File.Length, MemoryMode.ReadOnly);
+        using var blob = new Blob(font.Address, font.File.Length, MemoryMode.ReadOnly);
         return (font, new Font(new Face(blob, 0)), new HarfBuzzSharp.Buffer());
     }
 }
