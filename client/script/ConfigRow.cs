@@ -19,6 +19,8 @@ public abstract class ConfigRow(string table, ConfigStep row)
 
     protected string Text(ConfigStep key, ConfigStep? b = null, ConfigStep? c = null, ConfigStep? d = null) => LuaConfigUtil.getConfigString(table, row, key, b, c, d) ?? "";
 
+    protected string? TextOrNull(ConfigStep key) => LuaConfigUtil.getConfigString(table, row, key);
+
     protected int Count(ConfigStep key, ConfigStep? b = null, ConfigStep? c = null) => LuaConfigUtil.getConfigLen(table, row, key, b, c);
 
     /// <summary>Three numbers in a list.</summary>

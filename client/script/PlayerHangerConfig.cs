@@ -5,64 +5,44 @@ using Engine;
 namespace Client;
 
 /// <summary>How a thing hangs on a character, from the table "playerHanger".</summary>
-public sealed class PlayerHangerItem
+public sealed class PlayerHangerItem : ConfigRow
 {
-    private const string Table = "playerHanger";
     private const int Careers = 3;
 
-    public string? floder;
-    public string? fileName;
-    public string? modelName;
-    public string? hang;
-    public string? hideShader;
-    public float nameOffset;
-    public Vector3 offsetPos;
-    public int actAdd;
-    public int act_gu;
+    public readonly string? floder;
+    public readonly string? fileName;
+    public readonly string? modelName;
+    public readonly string? hang;
+    public readonly string? hideShader;
+    public readonly float nameOffset;
+    public readonly Vector3 offsetPos;
+    public readonly int actAdd;
+    public readonly int act_gu;
 
     // The first entry is for all, the others for careers 1 to 3.
     public readonly List<Vector3> posList = [];
     public readonly List<Quaternion> rotList = [];
     public readonly List<Vector3> scaList = [];
-    public readonly List<string> effects = [];
+    public readonly List<string> effects;
 
-    public void fromConfig(int str) => Read(str);
-
-    public void fromConfig(string str) => Read(str);
-
-    private void Read(ConfigStep row)
+    internal PlayerHangerItem(ConfigStep row) : base("playerHanger", row)
     {
-        floder = LuaConfigUtil.getConfigString(Table, row, "floder");
-        fileName = LuaConfigUtil.getConfigString(Table, row, "fileName");
-        modelName = LuaConfigUtil.getConfigString(Table, row, "modelName");
-        hang = LuaConfigUtil.getConfigString(Table, row, "hang");
-        hideShader = LuaConfigUtil.getConfigString(Table, row, "hide_shader");
-        nameOffset = LuaConfigUtil.getConfigFloat(Table, row, "nameOffset");
-        actAdd = LuaConfigUtil.getConfigInt(Table, row, "act_add");
-        act_gu = LuaConfigUtil.getConfigInt(Table, row, "act_gu");
-        offsetPos = Vector(row, "offset_pos", Vector3.Zero);
-        var position = Vector(row, "wing_pos", Vector3.Zero);
-        var scale = Vector(row, "wing_sca", Vector3.One);
-        var rotation = Turn(row, "wing_rot", default);
-        posList.Add(position);
-        scaList.Add(scale);
-        rotList.Add(rotation);
+        (floder, fileName, modelName) = (TextOrNull("floder"), TextOrNull("fileName"), TextOrNull("modelName"));
+        (hang, hideShader) = (TextOrNull("hang"), TextOrNull("hide_shader"));
+        (actAdd, act_gu) = (Int("act_add"), Int("act_gu"));
+        nameOffset = Float("nameOffset");
+        offsetPos = Vector("offset_pos", Vector3.Zero);
+        posList.Add(Vector("wing_pos", Vector3.Zero));
+        scaList.Add(Vector("wing_sca", Vector3.One));
+        rotList.Add(Turn("wing_rot"));
         for (var career = 1; career <= Careers; career++)
         {
-            posList.Add(Vector(row, $"wing_pos{career}", position));
-            scaList.Add(Vector(row, $"wing_sca{career}", scale));
-            rotList.Add(Turn(row, $"wing_rot{career}", rotation));
+            posList.Add(Vector($"wing_pos{career}", posList[0]));
+            scaList.Add(Vector($"wing_sca{career}", scaList[0]));
+            rotList.Add(Turn($"wing_rot{career}", rotList[0]));
         }
-        for (var i = 1; i <= LuaConfigUtil.getConfigLen(Table, row, "effects"); i++)
-            effects.Add(LuaConfigUtil.getConfigString(Table, row, "effects", i) ?? "");
+        effects = Texts("effects");
     }
-
-    private static Vector3 Vector(ConfigStep row, string key, Vector3 otherwise) => !LuaConfigUtil.hasConfig(Table, row, key)
-        ? otherwise
-        : new Vector3(LuaConfigUtil.getConfigFloat(Table, row, key, 1), LuaConfigUtil.getConfigFloat(Table, row, key, 2), LuaConfigUtil.getConfigFloat(Table, row, key, 3));
-
-    private static Quaternion Turn(ConfigStep row, string key, Quaternion otherwise) =>
-        LuaConfigUtil.hasConfig(Table, row, key) ? Rotation.FromEuler(Vector(row, key, Vector3.Zero)) : otherwise;
 
     public Vector3 getCareerPos(int career) => posList[career < posList.Count ? career : 0];
 
@@ -88,13 +68,6 @@ public sealed class PlayerHangerConfig
         if (dic.TryGetValue(str, out var known))
             return known;
         var row = int.TryParse(str, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? (ConfigStep)number : str;
-        if (!LuaConfigUtil.hasConfig("playerHanger", row))
-            return dic[str] = null;
-        var item = new PlayerHangerItem();
-        if (row.Name == null)
-            item.fromConfig(number);
-        else
-            item.fromConfig(str);
-        return dic[str] = item;
+        return dic[str] = LuaConfigUtil.hasConfig("playerHanger", row) ? new PlayerHangerItem(row) : null;
     }
 }

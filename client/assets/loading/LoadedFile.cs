@@ -128,6 +128,17 @@ public sealed class LoadedModel(string owner)
         }
     }
 
+    /// <summary>Ends the copy, which is no longer as it was made.</summary>
+    public void Discard()
+    {
+        var copy = Object;
+        Object = null;
+        copy?.DestroyNow();
+        if (copy != null)
+            Bundle?.Discard(_model, copy);
+        _file.Release();
+    }
+
     public void Release(bool removeNow = false)
     {
         var copy = Object;

@@ -18,16 +18,13 @@ public sealed partial class UIEffect : UIComponent
     /// <summary>The parts keep their order among each other.</summary>
     public const int NormalSort = 2;
 
-    private const string Owner = "UIEffect";
     private const int LoadPriority = 50;
     private const float KeepSeconds = 60;
     private const float SortSeconds = 0.5f;
     private const int ParkedLayer = 1;
 
-    private BekLoadParam? res;
-    private string? _url;
+    private readonly LoadedModel _model = new("UIEffect");
     private string? _modelName;
-    private SceneObject? effectObj;
     private double startTime;
     private float _leftTime = -1;
     private LuaCallBack _loadedScript;
@@ -81,29 +78,23 @@ public sealed partial class UIEffect : UIComponent
         // Scripts go on with an effect whose window has closed.
         if (isDispose)
             return;
-        (_url, _modelName) = (url, modelName);
+        _modelName = modelName;
         if (url != null && modelName != null)
-            LoadManager.getInstance().LoadSceneZemi3d(url, onEffectLoaded, null, null, null, LoadPriority, KeepSeconds, false, 0);
+            _model.Load(url, modelName, onEffectLoaded, clearRes, LoadPriority, KeepSeconds);
     }
 
     /// <summary>Called once, after the next load.</summary>
     public void addLuaLoadedCallBack(LuaTable? tb, LuaFunction? lf) => LuaCallBack.Put(ref _loadedScript, tb, lf, "a loaded effect");
 
-    [Unscripted]
-    public void onEffectLoaded(LoadRequest lr, object? obj)
+    private SceneObject? effectObj => _model.Object;
+
+    private void onEffectLoaded()
     {
-        res = LoadManager.getInstance().getResource(lr, Owner) as BekLoadParam;
-        effectObj = res?.getGameObject(_modelName!);
-        if (effectObj == null)
-        {
-            clearRes();
-            return;
-        }
         startTime = Clock.Real;
         Hang();
         if (checkAddEffect == 1 && PlayerHangerConfig.instance.getHangerItem(_modelName) is { } row)
             effectNameList = row.effects;
-        EffectUitl.transLayer(effectObj, _showLayer);
+        EffectUitl.transLayer(effectObj!, _showLayer);
         if (_act != -1)
             Act();
         if (_loop)
@@ -136,21 +127,16 @@ public sealed partial class UIEffect : UIComponent
         foreach (var effect in effectList)
             effect.dispose();
         effectList.Clear();
-        var loader = LoadManager.getInstance();
-        if (circulate && effectObj.Exists() && res?.getStruct(_modelName!).prefab is { } template)
+        if (circulate && effectObj.Exists() && _model.Bundle?.getStruct(_modelName!).prefab is { } template)
         {
             EffectUitl.transLayer(effectObj, ParkedLayer);
             MakeNew(effectObj, template);
-            loader.returnResource(res, Owner, _modelName!, effectObj, false);
+            _model.Release();
         }
         else
         {
-            effectObj?.DestroyNow();
-            loader.returnResource(res, Owner, false);
+            _model.Discard();
         }
-        (effectObj, res) = (null, null);
-        loader.removeLoad(_url, onEffectLoaded);
-        _url = null;
         _turnArea.Dispose();
     }
 
