@@ -82,7 +82,7 @@ public sealed class MapScene
         SceneLook.SkyTop = Color.Hex((uint)look.Number("sky", 0x5aa4e6));
         SceneLook.SkyHorizon = Color.Hex((uint)look.Number("horizon", 0xe4f1f2));
         (SceneLook.Fog, SceneLook.FogMode, SceneLook.FogColor) = (true, FogMode.Linear, Color.Hex((uint)look.Number("haze", 0xd6eaf0)));
-        (SceneLook.FogStart, SceneLook.FogEnd) = (look.Number("clear", 24), look.Number("far", 95));
+        (SceneLook.FogStart, SceneLook.FogEnd) = (look.Number("clear", 24), look.Number("far", MapSource.SeenTo));
     }
 
     /// <summary>Sun and shade of everything that stands on the map, the ground included.</summary>

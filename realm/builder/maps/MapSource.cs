@@ -8,6 +8,9 @@ public sealed class MapSource
     /// <summary>How far the face of a terrace stands out in front of its edge.</summary>
     private const float WallThickness = 0.6f;
 
+    /// <summary>Metres at which haze hides everything, unless the map's look says it; nothing is drawn beyond.</summary>
+    public const float SeenTo = 120;
+
     public MapSource(string file)
     {
         Values = Table.Load(file);
