@@ -44,6 +44,9 @@ internal sealed class StoredScene : EngineObject
                 Scenes.Unload(other);
             yield return true;
         }
+        // Before they wake: from then on they meet rays, and one into a map that is not sorted yet would hold up the whole frame.
+        while (!Preparation.IsOver)
+            yield return true;
         _data.Apply(scene);
         foreach (var thing in objects)
         {
@@ -52,9 +55,6 @@ internal sealed class StoredScene : EngineObject
             operation.Report(++done / all);
             yield return false;
         }
-        // The first ray into a map that is not sorted yet would hold up the whole frame.
-        while (!Preparation.IsOver)
-            yield return true;
         scene.IsLoaded = true;
         operation.Finish();
     }

@@ -191,6 +191,8 @@ end
 -- Into the world, for the first time or after a broken line. world.lua hears when the role stands there.
 function server.enter(id)
     server.playing = id
+    -- The world's controller takes a moment to be made; the server's answer takes one, too.
+    LuaUtil.setValue(126)
     send(10600101, { account = server.account, role_id = id })
 end
 

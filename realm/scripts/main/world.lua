@@ -93,7 +93,6 @@ local function enter(message, _, body)
     GlobalVar.isClickMove = true
     Window.hide("Lua_SelectRoleWindow")
     Window.hide("LoginBgWindow")
-    LuaUtil.setValue(126)
     require("camera").start()
     MsgUtil.callFunc("CONFIG_LOADED")
 end
