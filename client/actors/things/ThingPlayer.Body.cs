@@ -110,6 +110,12 @@ public partial class ThingPlayer
             dispose();
             return;
         }
+        // What it looks like has changed meanwhile: the next step loads that.
+        if (getBodyUrl() != _bodyUrl)
+        {
+            clearRes();
+            return;
+        }
         loadState = Loading.Done;
         if (data is not { } known || (_body.Resource as BekLoadParam)?.getGameObject(known.modelSrc) is not { } body)
         {

@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>Real seconds since its start, without the pauses of the fight.</summary>
 internal sealed class EffectClock
 {
-    private double _start = Clock.Real;
+    private double _start = Clock.Steady;
     private double? _pausedAt;
 
     public bool IsPaused
@@ -15,16 +15,17 @@ internal sealed class EffectClock
         {
             if (value == IsPaused)
                 return;
-            _start += _pausedAt is { } paused ? Clock.Real - paused : 0;
-            _pausedAt = value ? Clock.Real : null;
+            _start += _pausedAt is { } paused ? Clock.Steady - paused : 0;
+            _pausedAt = value ? Clock.Steady : null;
         }
     }
 
-    public float Seconds => (float)((_pausedAt ?? Clock.Real) - _start);
+    // It may begin in the frame, which is a little ahead of its steps.
+    public float Seconds => MathF.Max((float)((_pausedAt ?? Clock.Steady) - _start), 0);
 
     public void Restart()
     {
-        _start = Clock.Real;
+        _start = Clock.Steady;
         if (IsPaused)
             _pausedAt = _start;
     }

@@ -42,6 +42,9 @@ internal sealed class OtherPlayer : IDisposable
             // Frames don't fit into the time between two reports: one is a little late, the next is not.
             var piece = MathF.Min(left, 0.3f);
             Send(new Proto10400109 { scene_id = Map, step_list = { Ground.Coord(Place + (way * piece)) } });
+            // The visitor's time runs faster than that of lines: the others must have heard of it before it goes on.
+            Hear<Proto50400109>();
+            Thread.Sleep(10);
             var frames = (int)Math.Ceiling((piece / visitor.FrameSeconds) - 0.5 + Random.Shared.NextDouble());
             visitor.Frames(frames);
             var passed = MathF.Min(left, (float)(frames * visitor.FrameSeconds));
