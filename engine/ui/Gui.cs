@@ -35,7 +35,8 @@ public static class Gui
     private static readonly Stack<Group> Groups = new();
     private static readonly List<Vertex> Vertices = [];
     private static readonly List<uint> Indices = [];
-    private static readonly List<Rect> Covered = [];
+    private static readonly Group Root = new(Vector2.Zero, flowsDown: true, -1);
+    private static List<Rect> _covered = [];
     private static List<Rect> _coveredBefore = [];
     private static Rect _clip;
     private static int _button;
@@ -228,7 +229,7 @@ public static class Gui
         Fill(place, BoxColor);
         Fill(head with { X = place.X, Y = place.Y }, TitleColor);
         Write(title, new Vector2(place.X + Padding, place.Y + 4), Title);
-        Covered.Add(place);
+        _covered.Add(place);
         Groups.Push(new Group(new Vector2(place.X + Padding, place.Y + 30 + Padding), flowsDown: true, -1));
         content();
         Groups.Pop();
@@ -297,7 +298,7 @@ public static class Gui
         corners[2].Position = new Vector3(place.Right, Screen.Height - place.Top, 0);
         corners[3].Position = new Vector3(place.X, Screen.Height - place.Top, 0);
         if (place.Width > Padding * 2)
-            Covered.Add(place);
+            _covered.Add(place);
     }
 
     /// <summary>One pass over all components that draw something here.</summary>
@@ -306,12 +307,14 @@ public static class Gui
         if (!FrameCalls.HasDebugGui && Vertices.Count == 0)
             return;
         Vertices.Clear();
-        (_coveredBefore, _button, Tint) = ([.. Covered], 0, Color.White);
-        Covered.Clear();
+        (_coveredBefore, _covered) = (_covered, _coveredBefore);
+        _covered.Clear();
+        (_button, Tint) = (0, Color.White);
         _clip = new Rect(0, 0, Screen.Width, Screen.Height);
         Groups.Clear();
         Scrolls.Clear();
-        Groups.Push(new Group(Vector2.Zero, flowsDown: true, -1));
+        Root.Pen = Root.End = Vector2.Zero;
+        Groups.Push(Root);
         FrameCalls.DebugGui();
         _lastPointer = Input.Touches.Count > 0 ? Pointer : null;
 

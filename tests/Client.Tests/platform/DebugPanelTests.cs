@@ -42,6 +42,10 @@ public class DebugPanelTests
         Frames(300, 1 / 30.0);
         Assert.That(counter.aveFPS, Is.EqualTo(30).Within(0.1), "the fast beginning is forgotten");
 
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Frames(300, 1 / 30.0);
+        Assert.That((GC.GetAllocatedBytesForCurrentThread() - before) / 300, Is.LessThan(24), "who measures must not disturb");
+
         counter.Enabled = false;
         Frames(300, 1 / 30.0);
         counter.Enabled = true;
