@@ -62,6 +62,10 @@ public sealed class AudioClip : EngineObject
         return count;
     }
 
+    /// <summary>The beginning as a wav file, for other programs.</summary>
+    public byte[] ToWave(float seconds) =>
+        AudioFile.Encode(Samples.AsSpan(0, (int)Math.Clamp(seconds * Frequency, 0, Frames) * Channels), Channels, Frequency);
+
     private Span<short> From(int frame) => Samples.AsSpan(Math.Clamp(frame, 0, Frames) * Channels);
 
     protected override void Release() => Samples = [];

@@ -17,6 +17,28 @@ internal static class AudioFile
             : throw new InvalidDataException("A sound must be a wav or ogg file.");
     }
 
+    /// <summary>A wav file of 16 bits a sample.</summary>
+    public static byte[] Encode(ReadOnlySpan<short> samples, int channels, int frequency)
+    {
+        var sound = MemoryMarshal.AsBytes(samples);
+        using var file = new MemoryStream();
+        using var writer = new BinaryWriter(file);
+        writer.Write("RIFF"u8);
+        writer.Write(36 + sound.Length);
+        writer.Write("WAVEfmt "u8);
+        writer.Write(16);
+        writer.Write((short)1);
+        writer.Write((short)channels);
+        writer.Write(frequency);
+        writer.Write(frequency * channels * sizeof(short));
+        writer.Write((short)(channels * sizeof(short)));
+        writer.Write((short)16);
+        writer.Write("data"u8);
+        writer.Write(sound.Length);
+        writer.Write(sound);
+        return file.ToArray();
+    }
+
     private static AudioClip Wave(ReadOnlySpan<byte> file)
     {
         var (format, channels, frequency, bits) = (0, 0, 0, 0);

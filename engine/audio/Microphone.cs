@@ -9,25 +9,25 @@ public static unsafe class Microphone
     private sealed class Recording(SDL_AudioDeviceID device, SDL_AudioStream* stream, AudioClip clip, bool loop)
     {
         public SDL_AudioDeviceID Device { get; } = device;
-        private int _frame;
+
+        public AudioClip Clip { get; } = clip;
+
+        private int _next;
 
         /// <summary>Takes over what has been heard since. False when the clip is full.</summary>
         public bool Go()
         {
-            var samples = clip.Samples;
-            while (samples.Length > 0)
+            var samples = Clip.Samples;
+            while (_next < samples.Length)
             {
                 int bytes;
-                fixed (short* to = &samples[_frame])
-                    bytes = SDL_GetAudioStreamData(stream, (nint)to, (samples.Length - _frame) * sizeof(short));
+                fixed (short* to = &samples[_next])
+                    bytes = SDL_GetAudioStreamData(stream, (nint)to, (samples.Length - _next) * sizeof(short));
                 if (bytes <= 0)
                     return true;
-                _frame += bytes / sizeof(short);
-                if (_frame < samples.Length)
-                    continue;
-                if (!loop)
-                    return false;
-                _frame = 0;
+                _next += bytes / sizeof(short);
+                if (loop)
+                    _next %= samples.Length;
             }
             return false;
         }
@@ -48,7 +48,6 @@ public static unsafe class Microphone
         var ids = Ids();
         if (device < 0 || device >= ids.Length)
             throw new ArgumentOutOfRangeException(nameof(device), $"There is no microphone {device}, but {ids.Length}.");
-        End(device);
         var clip = AudioClip.Create("Microphone", seconds * frequency, 1, frequency);
         var format = new SDL_AudioSpec { format = SDL_AUDIO_S16, channels = 1, freq = frequency };
         var stream = SDL_OpenAudioDeviceStream(device == 0 ? SDL_AUDIO_DEVICE_DEFAULT_RECORDING : ids[device], &format, null, 0);
@@ -62,7 +61,10 @@ public static unsafe class Microphone
         return clip;
     }
 
-    /// <summary>Ends the recording of a device. The first one is the default.</summary>
+    /// <summary>Ends this recording alone, if it still runs.</summary>
+    public static void End(AudioClip clip) => End(recording => recording.Clip == clip);
+
+    /// <summary>Ends all recordings of a device.</summary>
     public static void End(int device = 0)
     {
         var ids = Ids();

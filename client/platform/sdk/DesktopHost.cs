@@ -7,6 +7,8 @@ namespace Client;
 /// </summary>
 public sealed class DesktopHost : IHostActivity
 {
+    private readonly DesktopSpeech _speech = new();
+
     private const string SettingsWindow = "Lua_SettingsWindow";
 
     public string? Call(string method, params string[] arguments)
@@ -41,14 +43,18 @@ public sealed class DesktopHost : IHostActivity
             case "OpenAlbum":
                 Dialogs.PickFile(file => Answer("OnOpenAlbum", file));
                 break;
+            case "onBeginSpeaking":
+                _speech.Begin();
+                break;
             case "onStopSpeaking":
-                // Nobody here understands speech; the voice message itself goes its way.
+                _speech.Store();
+                // Nobody here understands what was said.
                 Answer("SpeechRecognition", "");
                 break;
             case "Pay":
                 OperateAlert.show(LanUtil.getValue(10001378));
                 break;
-            case "Init" or "LoginOut" or "ShowCenter" or "AddMethod" or "onBeginSpeaking" or "loginInfoCallback" or "ShieldPush" or "showShareDialog" or "GetChannelID":
+            case "Init" or "LoginOut" or "ShowCenter" or "AddMethod" or "loginInfoCallback" or "ShieldPush" or "showShareDialog" or "GetChannelID":
             case "CreateRole" or "UpdatePlayerInfo" or "UpdateLevel" or "AcceptTaskMission" or "SubmitTaskMission" or "UseItem" or "BuyItem" or "GetGold" or "goldchange":
                 // Reports for a service that is not there.
                 break;
@@ -90,6 +96,47 @@ public sealed class DesktopHost : IHostActivity
 
     private static void Answer(string method, string text) =>
         MainThread.Post(() => Scenes.FindObject(nameof(SDKInterface))?.Send(method, text));
+}
+
+/// <summary>Records what the player says into the file where the client looks for it.</summary>
+internal sealed class DesktopSpeech
+{
+    private const int Frequency = 16000;
+
+    private AudioClip? _said;
+    private double _began;
+
+    public void Begin()
+    {
+        End();
+        _said = Microphone.Devices.Count > 0 ? Microphone.Start(0, loop: false, ChatDefine.Max_RecordTimes, Frequency) : null;
+        _began = Clock.Real;
+    }
+
+    public void Store()
+    {
+        if (_said == null)
+            return;
+        var path = SDKInterface.SpokenFile;
+        Microphone.End(_said);
+        Guard.Call(Write, path);
+        End();
+
+        void Write()
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            File.WriteAllBytes(path, _said.ToWave((float)(Clock.Real - _began)));
+        }
+    }
+
+    private void End()
+    {
+        if (_said == null)
+            return;
+        Microphone.End(_said);
+        _said.Destroy();
+        _said = null;
+    }
 }
 
 /// <summary>Reminders on a desktop: toasts, for as long as the game runs.</summary>

@@ -179,12 +179,15 @@ public sealed partial class SDKInterface : Component
 
     public static void onStopSpeaking() => CallSDKInterface("onStopSpeaking");
 
+    /// <summary>Where the service leaves what it has recorded.</summary>
+    internal static string SpokenFile => $"{GlobalPath.PATH_PERSISIONTENTDATA}/msc/iat.wav";
+
     /// <summary>What the service has recorded while somebody spoke, packed; null when there is nothing.</summary>
     public static byte[]? GetAudioByte()
     {
         try
         {
-            return AudioClipCompressor.zip(File.ReadAllBytes($"{GlobalPath.PATH_PERSISIONTENTDATA}/msc/iat.wav"));
+            return AudioClipCompressor.zip(File.ReadAllBytes(SpokenFile));
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {

@@ -101,3 +101,26 @@ public class VoiceTests
         }
     }
 }
+
+/// <summary>The road of a service that records by itself, as a desktop does it.</summary>
+[Fresh]
+public class SpeechTests
+{
+    [Test]
+    public void What_was_said_lies_where_the_client_looks_for_it()
+    {
+        using var folder = new UserFolder();
+        var now = 0.0;
+        Clock.Source = () => now;
+        Log.ToConsole = false;
+        var errors = ErrorLog.Collect();
+        Assert.That(SDKInterface.GetAudioByte(), Is.Null);
+        ChatRecordSound.getInstance().startRecordSDK(4);
+        now += 2;
+        Loop.Frame();
+        ChatRecordSound.getInstance().stopRecord();
+        Loop.Frame();
+        var said = new WAV(AudioClipCompressor.unzip(SDKInterface.GetAudioByte()!));
+        Assert.That((said.ChannelCount, said.Frequency, said.SampleCount, errors), Is.EqualTo((1, 16000, 32000, new List<string>())));
+    }
+}

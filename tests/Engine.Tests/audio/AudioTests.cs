@@ -44,6 +44,22 @@ public class AudioTests
     }
 
     [Test]
+    public void A_microphone_ends_when_its_clip_is_full()
+    {
+        var once = Microphone.Start(0, loop: false, 1, 8000)!;
+        var again = Microphone.Start(0, loop: true, 1, 8000)!;
+        // It hears in real time.
+        for (var i = 0; i < 70; i++, Thread.Sleep(20))
+            Loop.Frame();
+        Microphone.End(once);
+        Microphone.End(again);
+        Microphone.End();
+        Loop.Frame();
+        var read = AudioClip.FromBytes(once.ToWave(0.5f));
+        Assert.That((read.Frames, read.Channels, read.Frequency), Is.EqualTo((4000, 1, 8000)));
+    }
+
+    [Test]
     public void A_sound_lasts_as_long_as_its_clip_and_pauses_count_as_playing()
     {
         var source = Play(0.5f, 1);
