@@ -41,10 +41,12 @@ public static class Village
         return clay.ToMesh("smithy", 0.5f, 0.7f);
     }
 
-    /// <summary>A white tower on a foot of stone. Its sails rest in a cross before it.</summary>
+    /// <summary>Where the sails of a windmill turn.</summary>
+    public static readonly Vector3 Hub = new(0, 5.7f, 2.2f);
+
+    /// <summary>A white tower on a foot of stone. <see cref="Sails"/> belong before it.</summary>
     public static Mesh Windmill()
     {
-        const float Hub = 5.7f;
         var clay = new Sculptor { Crease = 20 };
         for (var row = 0; row < 4; row++)
         {
@@ -75,10 +77,19 @@ public static class Village
             var roof = Color.Hex(0xb8553c).Lighter(row % 2 * 0.08f);
             clay.Tube([new Ring(new Vector3(0, 6.05f + (row * 0.33f), 0), low, low, roof, 0), new Ring(new Vector3(0, 6.45f + (row * 0.33f), 0), high * 0.8f, high * 0.8f, roof, 0)], 14);
         }
-        Beam(clay, new Vector3(0, Hub, 0.8f), new Vector3(0, Hub, 2.35f), Dark, 0.3f);
+        Beam(clay, Hub with { Z = 0.8f }, Hub with { Z = 2.35f }, Dark, 0.3f);
+        return clay.ToMesh("windmill", 0.5f, 0.7f);
+    }
+
+    /// <summary>The four sails of a windmill, which turn once in half a minute.</summary>
+    public static SceneObject Sails(SceneObject parent, Material material)
+    {
+        const int Steps = 12;
+        const float Seconds = 30;
+        var clay = new Sculptor { Crease = 20 };
         for (var sail = 0; sail < 4; sail++)
         {
-            clay.Place = Matrix4x4.CreateRotationZ((sail + 0.5f) * MathF.PI / 2) * Matrix4x4.CreateTranslation(0, Hub, 2.2f);
+            clay.Place = Matrix4x4.CreateRotationZ((sail + 0.5f) * MathF.PI / 2);
             Beam(clay, Vector3.Zero, new Vector3(0, 3.5f, 0), Dark, 0.12f);
             // The cloth lies before its frame, or that would shade it.
             clay.Box(new Vector3(0.42f, 2.1f, 0.16f), new Vector3(0.76f, 2.6f, 0.03f), Palette.Cream.Lighter(0.4f), 0);
@@ -86,8 +97,12 @@ public static class Village
                 clay.Box(new Vector3(0.42f, 0.8f + (slat * 0.52f), -0.02f), new Vector3(0.86f, 0.06f, 0.06f), Wood, 0);
             clay.Box(new Vector3(0.83f, 2.1f, 0.02f), new Vector3(0.06f, 2.66f, 0.06f), Wood, 0);
         }
-        clay.Place = Matrix4x4.Identity;
-        return clay.ToMesh("windmill", 0.5f, 0.7f);
+        var sails = new SceneObject("sails", parent);
+        var wheel = new SceneObject("wheel", sails).Add<MeshRenderer>();
+        (wheel.Mesh, wheel.SharedMaterials) = (clay.ToMesh("sails", 0.5f, 0.7f), [material]);
+        var turns = Enumerable.Range(0, Steps + 1).Select(static step => new BonePose(Vector3.Zero, Rotation.FromEuler(0, 0, step * -360f / Steps), Vector3.One));
+        sails.Add<Animator>().Controller = new AnimatorController("sails", new AnimatorState("turn", new AnimationClip("turn", ["wheel"], [.. turns], Seconds, loops: true)));
+        return sails;
     }
 
     private static void Anvil(Sculptor clay, Vector3 at)

@@ -266,6 +266,7 @@ public sealed partial class Scene3DControl
     {
         LogManager.getInstance().showLog($"DestoryCurrScene:{currSceneName}");
         FrameTimerManager.getInstance().removeCallback(OnLoadSceneProgressFrame);
+        MeshView.Hide();
         Utils.DestoryAllLightmapData();
         // Also ends one that is still coming in.
         Utils.DestoryScene(currSceneName);

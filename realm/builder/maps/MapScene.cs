@@ -56,7 +56,7 @@ public sealed class MapScene
         DrawGround(light);
         DrawWater();
         HideView();
-        Kindle();
+        Enliven();
         _ground.Add<MeshCollider>().Mesh = _shape.Walkable();
     }
 
@@ -146,11 +146,16 @@ public sealed class MapScene
         }
     }
 
-    /// <summary>Fires burn where there is wood for them.</summary>
-    private void Kindle()
+    /// <summary>Fires burn where there is wood for them, and windmills turn.</summary>
+    private void Enliven()
     {
-        foreach (var thing in _source.Furniture.Things.Where(static thing => thing.Name == "campfire"))
-            Effects.Fire(_model).LocalPosition = thing.Place + new Vector3(0, 0.12f, 0);
+        foreach (var thing in _source.Furniture.Things)
+        {
+            if (thing.Name == "campfire")
+                Effects.Fire(_model).LocalPosition = thing.Place + new Vector3(0, 0.12f, 0);
+            else if (thing.Name == "windmill")
+                Village.Sails(_model, _things).SetLocal(Vector3.Transform(Village.Hub, thing.World), Rotation.FromEuler(0, thing.Turn, 0), thing.Size);
+        }
     }
 
     private void DrawWater()

@@ -66,6 +66,18 @@ public class MapOpeningTests
         Assert.That(SmallWorld.Map.getRoundCellByPos(new Vector3(-0.5f, 3, 500), 500, -1)!.foundPos, Is.EqualTo(new Vector3(0, 0, 500)).Or.EqualTo(new Vector3(-1, 0, 500)));
     }
 
+    [Test]
+    public void Its_ways_can_be_seen_until_the_next_map()
+    {
+        Open(1);
+        Done();
+        SmallWorld.Map.showSceneMesh(true);
+        var view = ContainerUtil.getConainer("MapMeshObj")!;
+        Assert.That((view.Active, view.Get<MeshRenderer>()!.Mesh!.Indices.Length), Is.EqualTo((true, 6)));
+        Open(2);
+        Assert.That(view.Active, Is.False);
+    }
+
     [TestCase("/maps/s1/s1.mpt", "LOAD_MPT_ERROR 1")]
     [TestCase("/maps/s1/s1.ab", "1: 111500 False")]
     public void Without_a_file_the_next_try_works(string file, string told)
