@@ -26,6 +26,11 @@ public abstract class Renderer : Component, IDrawable
     /// <summary>Scale (x, y) and offset (z, w) into the lightmap.</summary>
     public Vector4 LightmapPlace { get; set; } = new(1, 1, 0, 0);
 
+    /// <summary>How it takes light from probes, which this engine does not use: kept for maps that say so.</summary>
+    public int ProbeUse { get; set; }
+
+    public SceneObject? ProbeVolume { get; set; }
+
     /// <summary>The box around it in the world.</summary>
     public abstract Bounds Bounds { get; }
 

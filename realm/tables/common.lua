@@ -62,8 +62,9 @@ return {
     monster_show_interval_ios = { d_value = 0.02 },
     effect_show_interval_android = { d_value = 0.02 },
     effect_show_interval_ios = { d_value = 0.02 },
-    shadow_dark = { value = 45 },
-    shadow_cam_pos = { arr = { 4, 12, -6 } },
+    shadow_dark = { value = 85 },
+    -- Towards the sun of the maps, whose own shadows are part of their ground.
+    shadow_cam_pos = { arr = { -7.4, 12, -6 } },
     cam_start_time = { value = 1 },
 
     -- chat

@@ -76,6 +76,8 @@ internal sealed class LateTextures(string owner)
             {
                 renderer.Lightmap = finest.Lightmap;
                 renderer.LightmapPlace = finest.LightmapPlace;
+                renderer.ProbeUse = finest.ProbeUse;
+                renderer.ProbeVolume = finest.ProbeVolume;
             }
         }
     }

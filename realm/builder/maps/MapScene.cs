@@ -171,7 +171,7 @@ public sealed class MapScene
                 {
                     var at = min + new Vector2(x, z);
                     var depth = Math.Clamp((level - _land.Height(at)) / 1.2f, 0, 1);
-                    shape.Vertices.Add(new Vertex(new Vector3(at.X, level, at.Y), Vector3.UnitY, at, Vertex.Pack(new Color(1, 1, 1, depth))));
+                    shape.Vertices.Add(new Vertex(new Vector3(at.X, 0, at.Y), Vector3.UnitY, at, Vertex.Pack(new Color(1, 1, 1, depth))));
                     if (x == columns || z == rows)
                         continue;
                     var first = (uint)((z * (columns + 1)) + x);
@@ -181,7 +181,9 @@ public sealed class MapScene
             }
             var mesh = shape.ToMesh();
             mesh.Name = "water";
-            Draw(mesh, new Material("Water") { Name = "water" }, 0);
+            var surface = Draw(mesh, new Material("Water") { Name = "water" }, 0).Object;
+            surface.LocalPosition = new Vector3(0, level, 0);
+            surface.Add<Client.MirrorReflection>();
         }
     }
 
