@@ -43,9 +43,11 @@ public sealed class UiGeometry
     {
         Version = ++_lastVersion;
         var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        var facing = Vector3.TransformNormal(-Vector3.UnitZ, place);
         foreach (ref var vertex in CollectionsMarshal.AsSpan(Vertices))
         {
             vertex.Position = Vector3.Transform(vertex.Position, place);
+            vertex.Normal = facing;
             var point = new Vector2(vertex.Position.X, vertex.Position.Y);
             (low, high) = (Vector2.Min(low, point), Vector2.Max(high, point));
         }

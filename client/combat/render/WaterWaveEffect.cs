@@ -22,6 +22,13 @@ public sealed class WaterWaveEffect : PostEffectBase
 
     public override string shaderStr => "WaterWave Effect";
 
+    protected override void Switched(bool on)
+    {
+        // Or the first ring would have left the picture long ago.
+        if (on)
+            waveStartTime = (float)Clock.Game;
+    }
+
     protected override void Frame()
     {
         if (!Input.MouseButton(0))

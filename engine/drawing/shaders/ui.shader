@@ -21,6 +21,12 @@ void main()
     // A flat view is an interface, where the order of drawing alone decides. In the world, things hide what is behind them.
     if (viewProjection[0][3] == 0.0 && viewProjection[1][3] == 0.0 && viewProjection[2][3] == 0.0)
         gl_Position.z = -gl_Position.w;
+    // What lies flat on the ground, such as round shadows and rings, counts as a little nearer, or slopes would hide half of it.
+    else if (abs(vNormal.y) > 0.9 * length(vNormal))
+    {
+        vec4 nearer = viewProjection * vec4(vPosition + normalize(eye.xyz - vPosition) * 0.25, 1.0);
+        gl_Position.z = nearer.z / nearer.w * gl_Position.w;
+    }
 }
 #fragment
 in vec2 vPanel;

@@ -159,6 +159,7 @@ local function changed(message)
             me.data.mp = change.tips1
         elseif change.type == level then
             show(("Level %d"):format(change.value))
+            MsgUtil.callFunc("PLAYER_LEVEL_UP")
         end
         Lua_MsgUtil.callFunc("MY_VALUES")
     elseif message.fighter_id == me.selectedId and change.type == life then

@@ -1,0 +1,22 @@
+-- What happens to the whole picture: a wave runs over it at a new level, and it glows when the hero lets his anger loose.
+local later = require "later"
+
+local wave, waveLasts, glowLasts = 2, 2.5, 1.2 -- seconds
+local anger = 0
+
+MsgUtil.addEventListener("PLAYER_LEVEL_UP", function()
+    MsgUtil.callFunc("ADD_POST_EFFECT", wave)
+    later(waveLasts, function() MsgUtil.callFunc("REMOVE_POST_EFFECT", wave) end)
+end)
+
+-- Only a skill makes it less.
+MsgUtil.addEventListener("ANGRY_CHANGE", function()
+    local before = anger
+    anger = PlayerData.getInstance().data.angry
+    if anger >= before then
+        return
+    end
+    LuaUtil.setValue(51, { cameraGo = Camera.main.object, layer = 1 })
+    LuaUtil.setValue(55, { bl_intensity = 1.1, bl_threshold = 0.55, bl_diffusion = 7, bl_color = { 1, 0.85, 0.6, 1 } })
+    later(glowLasts, function() LuaUtil.setValue(53, false) end)
+end)
