@@ -72,6 +72,28 @@ public class PictureTests
         Assert.That(Middle(), Is.EqualTo("1.0 0.0 0.0"), "solid things hide what is drawn later behind them");
     }
 
+    /// <summary>The world may be smoothed, or have fewer pixels than the window. What is written over heads may not.</summary>
+    [Test]
+    public void Name_plates_are_sharp_and_stand_behind_what_hides_them([Values(1f, 0.5f)] float worldScale)
+    {
+        Quality.ResolutionScale = worldScale;
+        (_camera.Orthographic, _camera.FieldOfView) = (false, 60);
+        (SceneLook.AmbientMode, SceneLook.AmbientFlat, SceneLook.AmbientStrength, SceneLook.SunStrength) = (AmbientMode.Flat, Color.White, 1, 0);
+        var writing = new Texture(64, 64) { Filter = TextureFilter.Point };
+        for (var i = 0; i < 64 * 64; i++)
+            writing.SetPixel(i % 64, i / 64, (i % 64 + (i / 64 * 2)) % 3 == 0 ? Green : Blue);
+        var sign = Plate(Color.White, queue: 3500);
+        sign.Materials[0]!.MainTexture = writing;
+        sign.Object.LocalScale = new Vector3(20 * MathF.Tan(MathF.PI / 6));
+        var wall = Plate(Red, z: -5, queue: 2000, shader: "Custom/2Side_Alpha_Cutout_Custom_shader");
+        wall.Object.Position += new Vector3(-2, 0, 0);
+        Loop.Frame();
+        var picture = Graphics.Capture();
+        Assert.That(
+            new[] { 12, 50, 51, 52 }.Select(x => At(picture, x, 32)),
+            Is.EqualTo(new[] { "1.0 0.0 0.0", "0.0 1.0 0.0", "0.0 0.0 1.0", "0.0 0.0 1.0" }));
+    }
+
     [Test]
     public void Cameras_draw_in_their_order_what_their_mask_lets_through()
     {
