@@ -6,6 +6,7 @@ namespace Server.Tests;
 public class FightTests
 {
     private const int Sword = 110;
+    private const int Rift = 113;
     private const int Judgement = 114;
 
     private const string Goblins = "monsters = { { id = 3001, x = 8, z = 0, r = 0, count = 1, again = 5 } }";
@@ -61,6 +62,42 @@ public class FightTests
         Assert.That(anna.Hear<Proto50400109>().error_coord, Is.Not.Null, "the dead don't walk");
         anna.Send(new Proto10400203 { relive = 1 });
         Assert.That(anna.Hear<Proto50400203>().cur_blood, Is.Positive);
+    }
+
+    [Test]
+    public void A_rush_costs_the_rest_of_its_skill_and_its_blow_is_free()
+    {
+        using var realm = new TestRealm(Goblins);
+        using var anna = realm.Join("Anna");
+        realm.World.Post(() => realm.World.Lands.First().Heroes.First().Gain(500));
+        var goblin = anna.Hear<Proto80400111>();
+        Assert.That(Rush(anna, 500).need_correct, Is.Zero);
+        Assert.That(Rush(anna, 100).need_correct, Is.EqualTo(1), "one at a time");
+        Assert.That(Attack(anna, goblin.ai_id, Rift), Is.Not.Null);
+        anna.TryHear<Proto50999999>(seconds: 2);
+        Assert.That(Rush(anna, 100).need_correct, Is.EqualTo(1), "it rests");
+        anna.TryHear<Proto50999999>(seconds: 8);
+        Assert.That(Rush(anna, 100).need_correct, Is.Zero);
+    }
+
+    private static Proto50400117 Rush(TestPlayer player, int x)
+    {
+        player.Send(new Proto10400117 { pixel_x = x, skill_id = Rift });
+        return player.Hear<Proto50400117>();
+    }
+
+    [Test]
+    public void A_herd_stands_around_its_foe_and_not_in_one_place()
+    {
+        using var realm = new TestRealm("monsters = { { id = 3002, x = 6, z = 0, r = 1, count = 4 } }");
+        using var anna = realm.Join("Anna");
+        anna.TryHear<Proto50999999>(seconds: 6);
+        var done = new TaskCompletionSource<List<System.Numerics.Vector3>>();
+        realm.World.Post(() => done.SetResult([.. realm.World.Lands.First().Beings.OfType<Monster>().Where(static wolf => !wolf.IsWalking).Select(static wolf => wolf.Place)]));
+        var places = done.Task.Result;
+        Assert.That(places, Has.Count.GreaterThan(1));
+        foreach (var place in places)
+            Assert.That(places.Count(other => Ground.Distance(place, other) < 80), Is.EqualTo(1));
     }
 
     [Test]

@@ -2,8 +2,11 @@
 local later = require "later"
 
 -- What a fight changes, as the framework counts, and the number that says that it was a cure.
-local life, level = 1, 12
+local life, anger, level = 1, 8, 12
 local cure = 4
+
+-- The whole picture glows for a while.
+local glow, glows = "1", 1.3
 
 -- The dead lie a while; the server takes them away after 4 seconds.
 local lies = 3
@@ -20,6 +23,10 @@ function happenings.show(id, change)
         return
     elseif change.type == level then
         happenings.play(thing, "levelup")
+    elseif change.type == anger and change.value == 0 and id == GlobalVar.roleId then
+        -- The great skill has taken all of it.
+        MsgUtil.callFunc("ADD_POST_EFFECT", glow)
+        later(glows, function() MsgUtil.callFunc("REMOVE_POST_EFFECT", glow) end)
     elseif change.type == life and change.tips2 == cure then
         happenings.play(thing, "heal")
     elseif change.type == life and change.tips1 == 0 and id ~= GlobalVar.roleId then

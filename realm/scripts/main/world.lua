@@ -122,7 +122,9 @@ local function walked(message)
 end
 
 local function rushed(message)
-    if message.need_correct == 1 then
+    local role = things:getThingById(GlobalVar.roleId)
+    if role and message.need_correct == 1 then
+        role:cancelJumpAndRushActions()
         putBack(message)
     end
 end
@@ -182,7 +184,7 @@ local function addUser(message)
     looks.dress(data, message.shape_info)
     data.curState:setState(readyToFight, message.fight_state ~= 0)
     world.alive[message.role_id] = data
-    things:addUser(data)
+    happenings.play(things:addUser(data), "appear")
 end
 
 local function addMonster(message)
