@@ -77,6 +77,7 @@ public class RealmCompanyTests
         Visitor.Master("level", 6);
         visitor.PutOn(Fox);
         Visitor.Master("place", 1002, 26, 2);
+        visitor.Until(() => Role.currentPoint.X > 2000);
         visitor.Click("Hunt");
         visitor.See("Wolf fang", 60);
         visitor.Picture("company-hunt");
