@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Proto;
 using Server.Tests;
@@ -45,6 +46,25 @@ public class VoiceChatTests
         var sound = new float[Frequency];
         player.audioSource!.Clip!.Read(sound);
         Assert.That(sound.Max(), Is.EqualTo(0.5f).Within(0.02f));
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+
+    [Test]
+    public void The_button_of_the_chat_records_as_long_as_it_is_held()
+    {
+        using var visitor = new Visitor();
+        visitor.Play("Anna");
+        Visitor.Run("""require("window").show("Lua_ChatWindow")""");
+        visitor.See("Hold to speak");
+        visitor.Frames(30);
+        var label = visitor.See("Hold to speak");
+        var point = UiRoot.Camera!.WorldToScreen(label.Object.ToWorld(new Vector3(label.LocalRect.Center, 0)));
+        Input.MovePointer(new Vector2(point.X, point.Y));
+        Input.SetMouseButton(0, true);
+        visitor.Frames(90);
+        Input.SetMouseButton(0, false);
+        visitor.Click("»  voice, 2 s");
+        visitor.Until(static () => AudioManager.isPlayingVioce);
         Assert.That(visitor.Errors, Is.Empty);
     }
 }
