@@ -147,6 +147,7 @@ internal sealed class Robot(int seed)
     {
         for (var left = PatienceFrames; left > 0 && ThingUtil.instance.getRole() == null; left -= 60)
         {
+            _visitor.Press(Key.Escape);
             var text = Array.Find(["Cancel", "Try again", "Play", "Create", "Enter"], text => _visitor.Find(text) != null);
             if (text == "Create")
                 _visitor.Fill($"R{_dice.Next(1_000_000)}");

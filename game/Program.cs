@@ -7,6 +7,7 @@ using Game;
 // Reads the arguments, opens the window, starts engine and client, reports a crash.
 //   --frames N       ends after that many frames
 //   --picture FILE   writes the last frame as a PNG
+//   --play NAME      logs in by itself and enters the world at the lowest quality; --frames counts from there
 //   --web HOST:PORT  uses the web interface of another server in place of our own, and the game servers that it lists
 //   --sample         shows the engine's sample scene in place of the game
 CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
@@ -35,8 +36,12 @@ try
 
     if (frames > 0)
     {
-        for (var left = frames; left > 0; left--)
+        for (var left = frames; left > 0;)
+        {
             Loop.Frame();
+            if (Option("--play") is not { } name || Guest.IsInWorld(name))
+                left--;
+        }
     }
     else
     {

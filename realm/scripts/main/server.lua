@@ -174,6 +174,24 @@ function server.returnToHeroes()
     LuaUtil.relogin()
 end
 
+-- The program asks for this when it is started with --play: into the world with the first hero, or a new one.
+function playAtOnce(account)
+    require("quality").set(0)
+    Lua_MsgUtil.addEventListener("ROLE_NAME", server, function(_, name) server.createRole(name, 1, 1) end)
+    Lua_MsgUtil.addEventListener("ROLES", server, function()
+        if #server.roles == 0 then
+            server.askName(1)
+        else
+            server.enter(server.roles[1].role_id)
+        end
+    end)
+    if server.chosen then
+        server.login(account)
+    else
+        Lua_MsgUtil.addEventListener("SERVER_CHOSEN", server, function() server.login(account) end)
+    end
+end
+
 -- ---- roles
 
 function server.askRoles()

@@ -37,6 +37,6 @@ return function(window, place)
     show()
 
     return function(right, top)
-        place.localPosition = right < 500 and Vector3(212 - right, 390 - top, 0) or Vector3(0, 56 - top, 0)
+        place.localPosition = right < 500 and Vector3(212 - right, 440 - top, 0) or Vector3(0, 56 - top, 0)
     end
 end

@@ -54,7 +54,7 @@ return function(window, place)
             buttons[i]:setEnable(words ~= nil)
             if words then
                 buttons[i].label = words
-                buttons[i]:setLocation(at % 4 * 108, at // 4 * 60)
+                buttons[i]:setLocation(at % 3 * 108, at // 3 * 60)
                 at = at + 1
             end
         end

@@ -1,0 +1,69 @@
+using System.IO.Compression;
+using System.Text;
+using Engine;
+
+namespace Client.Tests;
+
+/// <summary>What the server has become since the package was made: the next start brings it.</summary>
+[Fresh]
+public class NewerRealmTests
+{
+    [Test]
+    public void The_next_start_fetches_newer_scripts_and_what_the_package_leaves_out()
+    {
+        var home = Visitor.NewHome();
+        using (var visitor = new Visitor(home: home))
+        {
+            visitor.See("Dawn Realm");
+            // As the package of a phone says it, in data_game.txt.
+            foreach (var (key, value) in new[] { ("packgeType", "4"), ("external_test", "1"), ("hotfix_flag", "true"), ("subpackageTotal", "2") })
+                GameData.getInstance().Save(key, value);
+        }
+
+        var served = Path.Combine(home, "accounts", "files");
+        Write(Path.Combine(served, "velkvernew", "a", "1", "lua", "main.lz"), Changed(File.ReadAllBytes(Path.Combine(Folders.Package, "bundles_JT", "lua", "main.lz")), "Dawn Realm", "Dusk Realm"));
+        Write(Path.Combine(served, "subpver", "a", "1", "2", "5", "images", "news.jpg"), File.ReadAllBytes(Path.Combine(Folders.Package, "bundles_JT", "images", "loading", "meadow.jpg")));
+
+        Assert.That(FreshAttribute.Again(Errors, home), Is.Empty);
+        Directory.Delete(home, recursive: true);
+    }
+
+    private static string Errors(string home)
+    {
+        using var visitor = new Visitor(home: home);
+        visitor.See("Dusk Realm", 60);
+        Visitor.Run("""
+            picture = UICreate.createImage(Camera.main.object, "/images/news.jpg", 0, 0, 100, 100)
+            CSubPackageManager.getInstance():BeginSubPackage(2, function(progress) part = progress end, function(code) part = -code end)
+            """);
+        visitor.Until(static () => Convert.ToDouble(LuaManager.getInstance().lua!.Run("return part or 0")[0]) >= 1);
+        visitor.Until(static () => ((Image)LuaManager.getInstance().lua!.Run("return picture")[0]!).Texture.Texture != null);
+        return File.Exists(GlobalPath.PATH_ASSETBUNDLE + "images/news.jpg") ? string.Join('\n', visitor.Errors) : "The picture has not been kept.";
+    }
+
+    private static void Write(string file, byte[] content)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllBytes(file, content);
+    }
+
+    /// <summary>A pack with one word in place of another of the same length.</summary>
+    private static byte[] Changed(byte[] pack, string word, string other)
+    {
+        using var archive = new MemoryStream();
+        archive.Write(pack);
+        using (var zip = new ZipArchive(archive, ZipArchiveMode.Update, leaveOpen: true))
+        {
+            var entry = zip.Entries.Single();
+            using var content = new MemoryStream();
+            using (var stream = entry.Open())
+                stream.CopyTo(content);
+            var text = Encoding.Latin1.GetString(content.ToArray()).Replace(word, other, StringComparison.Ordinal);
+            var name = entry.Name;
+            entry.Delete();
+            using var changed = zip.CreateEntry(name).Open();
+            changed.Write(Encoding.Latin1.GetBytes(text));
+        }
+        return archive.ToArray();
+    }
+}
