@@ -31,14 +31,15 @@ local things = {
     -- clearings: dead wood and rocks
     { "trunk", x = -56, z = 10, dir = 30 }, { "trunk", x = -20, z = -30, dir = 100 }, { "trunk", x = 22, z = -14, dir = 330 }, { "trunk", x = -58, z = 38, dir = 160 },
     { "boulder", x = -48, z = -14 }, { "boulder", x = 38, z = 10, kind = 2 }, { "boulder", x = -12, z = 30, kind = 3 }, { "boulder", x = 14, z = -62, kind = 1 },
-    { "mushrooms", x = 0, z = 0, r = 80, every = 15, size = 1.1 }, { "stump", x = 0, z = 0, r = 84, every = 20 },
-    { "bush", x = 0, z = 0, r = 85, every = 9, size = 1.2 },
+    { "mushrooms", x = 0, z = 0, r = 80, every = 11, size = 1.1 }, { "stump", x = 0, z = 0, r = 84, every = 20 },
+    { "bush", x = 0, z = 0, r = 85, every = 6.5, size = 1.25 }, { "rock", x = 0, z = 0, r = 85, every = 13, size = 1.2 },
 }
 
 -- The woods between the clearings.
 for _, grove in ipairs {
     { -68, 22, 10 }, { -62, -16, 9 }, { -46, 24, 11 }, { -38, 10, 8 }, { -44, -32, 10 }, { -30, -56, 12 }, { -56, -50, 9 }, { -20, -16, 9 },
     { -16, 48, 8 }, { -14, 66, 11 }, { -56, 62, 9 }, { 8, 24, 8 }, { 28, 24, 10 }, { 22, -30, 8 }, { 6, -26, 8 }, { 10, -66, 10 }, { 44, -20, 8 }, { 36, 66, 11 }, { -2, -62, 7 }, { 40, -4, 7 },
+    { -22, 24, 5 }, { -2, 36, 5 }, { 30, -24, 5 }, { -32, -28, 5 }, { 66, 6, 4 }, { 40, 34, 6 },
 } do
     things[#things + 1] = { "tree", x = grove[1], z = grove[2], r = grove[3], every = 4.5, size = 1.5 }
     things[#things + 1] = { "pine", x = grove[1], z = grove[2], r = grove[3] + 1, every = 5, size = 1.5 }
