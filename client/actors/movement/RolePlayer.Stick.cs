@@ -17,19 +17,10 @@ public sealed partial class RolePlayer
     private const float TurnReportSeconds = 0.05f;
     private const float AimDistance = 20;
 
-    // From a little beside the role, where it may just have left the mesh.
-    private const float StartProbe = 2.12f;
+    // Of the search for a way along a wall, in degrees.
+    private const float TurnStep = 5;
+    private const int Refinements = 5;
 
-    // Right on a side one may be on neither ground.
-    private const float AwayFromWall = 0.1f;
-
-    // Half the root of 2: turns by 45 degrees.
-    private const float Diagonal = 0.70710677f;
-
-    private static readonly Vector3[] StartProbes =
-        [new(StartProbe, 0, StartProbe), new(StartProbe, 0, -StartProbe), new(-StartProbe, 0, StartProbe), new(-StartProbe, 0, -StartProbe), Vector3.Zero];
-
-    private readonly List<Line2D> _walls = [];
     private Vector2 _lastStick;
     private float lastJoyRotTime;
 
@@ -90,8 +81,7 @@ public sealed partial class RolePlayer
             setPosPoint(target.X, target.Y, target.Z, true);
             return;
         }
-        var scene = Scene3DControl.getInstance();
-        var ground = scene.getCellByPos(target, MapRayHeight, AnyArea) ?? SlideAlongWall(stick, way.Length(), target);
+        var ground = Scene3DControl.getInstance().getCellByPos(target, MapRayHeight, AnyArea) ?? SlideAlongWall(way);
         if (ac.getCanDoAction(AnConst.CAN_ACTION_CHANGE))
             Act(AnConst.WALK);
         if (ground == null)
@@ -104,45 +94,37 @@ public sealed partial class RolePlayer
         ReportAhead(stick, place);
     }
 
-    /// <summary>The ground beside the wall that the step has met, or null.</summary>
-    private CrossPlaneData? SlideAlongWall(Vector2 stick, float length, Vector3 target)
+    /// <summary>The ground beside the wall that the step has met, as little off the push as can be. Null where every way leads back.</summary>
+    private CrossPlaneData? SlideAlongWall(Vector2 way)
     {
-        var scene = Scene3DControl.getInstance();
-        if (StartOfSlide(stick) is not { } start)
-            return null;
-        // The search begins a little behind the role.
-        length += GroundDistance(start.setpos, currentPoint);
-        _walls.Clear();
-        AddWall(new Vector3(stick.X, 0, stick.Y));
-        AddWall(new Vector3((stick.X - stick.Y) * Diagonal, 0, (stick.X + stick.Y) * Diagonal));
-        AddWall(new Vector3((stick.X + stick.Y) * Diagonal, 0, (stick.Y - stick.X) * Diagonal));
-        foreach (var wall in _walls)
+        for (var turn = TurnStep; turn < 90; turn += TurnStep)
         {
-            var normal = MathUtil.getLineNormal(wall.pointA, wall.pointB);
-            var beyond = (normal.X * (target.X - wall.pointA.X)) + (normal.Z * (target.Z - wall.pointA.Z));
-            if (beyond > 0)
-                target -= normal * (beyond + AwayFromWall);
-        }
-        return scene.getCellByPos(target, MapRayHeight, AnyArea);
-
-        void AddWall(Vector3 way)
-        {
-            if (scene.rayCrossLastLine(start.setpos, start.cell, way, length) is { } line && !_walls.Exists(line.isSameLine))
-                _walls.Add(line);
-        }
-    }
-
-    private CrossPlaneData? StartOfSlide(Vector2 stick)
-    {
-        var scene = Scene3DControl.getInstance();
-        if (scene.getCellByPos(currentPoint - new Vector3(2 * stick.X, 0, 2 * stick.Y), MapRayHeight, AnyArea) is { } behind)
-            return behind;
-        foreach (var probe in StartProbes)
-        {
-            if (scene.getCellByPos(currentPoint + probe, MapRayHeight, AnyArea) is { } ground)
+            for (var side = -1; side <= 1; side += 2)
+            {
+                if (GroundAside(way, turn * side) is not { } ground)
+                    continue;
+                // Right along the wall, or the role would go unevenly.
+                var (closed, open) = (turn - TurnStep, turn);
+                for (var i = 0; i < Refinements; i++)
+                {
+                    var middle = (closed + open) / 2;
+                    if (GroundAside(way, middle * side) is { } nearer)
+                        (open, ground) = (middle, nearer);
+                    else
+                        closed = middle;
+                }
                 return ground;
+            }
         }
         return null;
+    }
+
+    /// <summary>The more a step is off the push, the shorter it is.</summary>
+    private CrossPlaneData? GroundAside(Vector2 way, float degrees)
+    {
+        var (sin, cos) = MathF.SinCos(degrees * MathF.PI / 180);
+        var aside = new Vector3((way.X * cos) - (way.Y * sin), 0, (way.X * sin) + (way.Y * cos)) * cos;
+        return Scene3DControl.getInstance().getCellByPos(currentPoint + aside, MapRayHeight, AnyArea);
     }
 
     private void ReportAhead(Vector2 stick, Vector3 place)
