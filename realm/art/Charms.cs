@@ -116,6 +116,17 @@ public static partial class Gear
 
     private static readonly Vector3 Hang = new(0, 1.12f, -0.075f);
 
+    /// <summary>A sign with its dot, which rises and sinks a little.</summary>
+    internal static SceneObject Floating(string name, Sculptor sign, Color color)
+    {
+        sign.Ball(new Vector3(0, 0.05f, 0), new Vector3(0.045f, 0.045f, 0.045f), color, 0, 10, 7);
+        var mark = new SceneObject(name);
+        Show(new SceneObject("sign", mark), sign.ToMesh(name, 0.1f, 0.05f));
+        return Animate(mark, Bob(), Bob());
+
+        static (float, Part[]) Bob() => (1.6f, [new("sign", static part => (new Vector3(0, MathF.Sin(part * MathF.Tau) * 0.04f, 0), new Vector3(0, MathF.Sin(part * MathF.Tau) * 25, 0)))]);
+    }
+
     /// <summary>Rises behind feet that hurry.</summary>
     public static SceneObject BootsDust(string name)
     {

@@ -57,6 +57,9 @@ public static class Models
         yield return Model("helmet", Gear.Helmet);
         yield return Model("shield", Gear.Shield);
         yield return Model("runes", Gear.Runes);
+        yield return Model("task_new", static name => Marks.Call(name, Palette.Gold));
+        yield return Model("task_open", static name => Marks.Question(name, Palette.Silver));
+        yield return Model("task_done", static name => Marks.Question(name, Palette.Gold));
         yield return Model("butterfly", Gear.Butterfly);
         yield return Model("spring", Gear.SpringRing);
         yield return Model("banner", Gear.Banner);

@@ -15,6 +15,11 @@ return {
     -- the player's target
     selected = onBody("selected", "base"),
 
+    -- over people who have a task, wait for it, or thank for it
+    npc_task_accept = onBody("task_new", "Top", { floder = "/model", wing_pos = { 0, 0.62, 0 }, wing_sca = { 1.5, 1.5, 1.5 } }),
+    npc_task_doing = onBody("task_open", "Top", { floder = "/model", wing_pos = { 0, 0.62, 0 }, wing_sca = { 1.5, 1.5, 1.5 } }),
+    npc_task_finish = onBody("task_done", "Top", { floder = "/model", wing_pos = { 0, 0.62, 0 }, wing_sca = { 1.5, 1.5, 1.5 } }),
+
     -- buffs
     fear = onBody("fear", "Top"),
     stunned = onBody("stunned", "Top"),

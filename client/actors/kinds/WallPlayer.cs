@@ -7,13 +7,6 @@ public sealed class WallPlayer : ThingPlayer
 {
     public WallPlayer(SceneObject? p) : base(p) => MsgUtil.addEventListener("WALL_CLEAR", onWallClearChange);
 
-    public override void initData(ThingData value)
-    {
-        base.initData(value);
-        // It may have been cleared while the map was loading.
-        onWallClearChange(null);
-    }
-
     public override void dispose()
     {
         base.dispose();

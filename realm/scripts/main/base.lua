@@ -12,6 +12,7 @@ require "things"
 require "targets"
 require "pack"
 require "hunt"
+require "marks"
 
 -- Called once, when all classes of the framework are known.
 function initLua()

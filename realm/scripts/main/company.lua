@@ -1,5 +1,6 @@
 -- Who accompanies players: pets, carts, and the spirits that circle them.
 local server = require "server"
+local pack = require "pack"
 
 local things = ThingUtil.instance
 local me = PlayerData.getInstance()
@@ -27,13 +28,22 @@ end)
 
 -- Masters know them: they are hidden together, and nobody jumps while he leads a cart.
 function company.own(master, kind, id)
+    -- The own role may come after them.
     local thing = things:getThingById(master)
-    if thing and kind == pet then
-        thing.data.pet_id = id
-    elseif thing then
-        thing.data.escort_id = id
+    local data = master == GlobalVar.roleId and me.data or thing and thing.data
+    if data and kind == pet then
+        data.pet_id = id
+    elseif data then
+        data.escort_id = id
     end
 end
+
+-- A cart that has come home stays behind on another map, or vanishes unseen.
+Lua_MsgUtil.addEventListener("PACK", company, function()
+    if not pack.at("cart") then
+        me.data.escort_id = 0
+    end
+end)
 
 -- ---- spirits: each client makes them by itself, for everybody who has one
 

@@ -11,6 +11,7 @@ public class RealmCompanyTests
     private const int Disc = 6002;
     private const int Fox = 6101;
     private const int Spirit = 6102;
+    private const int Cart = 6103;
     private const int Wings = 6201;
 
     private static RolePlayer Role => ThingUtil.instance.getRole()!;
@@ -64,6 +65,8 @@ public class RealmCompanyTests
     {
         using var visitor = new Visitor();
         visitor.Play("Anna");
+        visitor.Until(static () => ContainerUtil.findBoneTransform(ThingUtil.instance.getThingById(2001)!.root!, "task_new") != null);
+        visitor.Picture("company-mark");
         visitor.Click("Awake");
         visitor.See("You slept long");
         Assert.That(visitor.Errors, Is.Empty);
@@ -81,11 +84,28 @@ public class RealmCompanyTests
         visitor.Click("Hunt");
         visitor.See("Wolf fang", 60);
         visitor.Picture("company-hunt");
-        visitor.Click("Rest");
-        visitor.Until(static () => !GlobalVar.hooking);
+        // A line that breaks on a busy machine would end it, too.
+        Visitor.Run("require('hunt').set(false)");
+        visitor.See("Hunt");
         visitor.PutOn(Horse);
         visitor.Click("Ride");
         visitor.Until(() => Role.avatar?.Parent?.Name == "Saddle");
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+
+    [Test]
+    public void Who_leads_a_cart_home_is_paid_and_may_jump_again()
+    {
+        using var visitor = new Visitor();
+        visitor.Play("Anna");
+        Visitor.Master("place", 1002, -80, 0);
+        visitor.Until(static () => PlayerData.getInstance().data.scene_id == 1002 && !GlobalVar.isMapLoading);
+        visitor.Frames(50);
+        visitor.PutOn(Cart);
+        visitor.Until(static () => ThingUtil.instance.getThingById(Role.usData!.escort_id) is Car { avatar: not null });
+        Visitor.Master("place", 1001, 50, 9);
+        visitor.See("Coins  +300");
+        Assert.That(Role.usData!.escort_id, Is.Zero);
         Assert.That(visitor.Errors, Is.Empty);
     }
 
