@@ -112,7 +112,8 @@ public static class Models
         var holder = new SceneObject(name);
         var runner = Humanoid.Create(Figure.Hero(1, 1), "runner", Moves.Runner("runner"));
         runner.SetParent(holder, keepWorld: false);
-        runner.SetLocal(Vector3.Zero, Rotation.FromEuler(0, 118, 0), new Vector3(46));
+        // The framework puts it a little above the middle of the bar, on which it should run.
+        runner.SetLocal(new Vector3(0, -19, 0), Rotation.FromEuler(0, 118, 0), new Vector3(46));
         return holder;
     }
 
