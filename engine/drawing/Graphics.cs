@@ -68,8 +68,6 @@ public static class Graphics
 
     internal static int MostSamples { get; private set; }
 
-    public static bool IsOpen => Gl != null;
-
     public static string CardName { get; private set; } = "none";
 
     public static string CardVendor { get; private set; } = "";

@@ -52,9 +52,6 @@ public static class Rotation
             0, 0, 0, 1));
     }
 
-    public static Quaternion About(Vector3 axis, float degrees) =>
-        Quaternion.CreateFromAxisAngle(Vector3.Normalize(axis), degrees * Radians);
-
     /// <summary>A unit rotation; what has no length is no rotation.</summary>
     public static Quaternion Clean(Quaternion rotation)
     {

@@ -26,10 +26,6 @@ public static class Smooth
         return target;
     }
 
-    /// <summary>The same for degrees, the shorter way round.</summary>
-    public static float DampAngle(float current, float target, ref float velocity, float time, float deltaSeconds) =>
-        Damp(current, current + AngleBetween(current, target), ref velocity, time, deltaSeconds);
-
     public static Vector3 Damp(Vector3 current, Vector3 target, ref Vector3 velocity, float time, float deltaSeconds) => new(
         Damp(current.X, target.X, ref velocity.X, time, deltaSeconds),
         Damp(current.Y, target.Y, ref velocity.Y, time, deltaSeconds),

@@ -141,9 +141,6 @@ public sealed partial class SceneObject
 
     public Vector3 ToLocal(Vector3 worldPoint) => Vector3.Transform(worldPoint, WorldToLocal);
 
-    /// <summary>A direction keeps its length, whatever the scale.</summary>
-    public Vector3 DirectionToWorld(Vector3 local) => Vector3.Transform(local, Rotation);
-
     public Vector3 DirectionToLocal(Vector3 world) => Vector3.Transform(world, Quaternion.Conjugate(Rotation));
 
     public void LookAt(Vector3 worldPoint) => Rotation = Engine.Rotation.Look(worldPoint - Position);

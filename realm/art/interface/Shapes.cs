@@ -29,23 +29,6 @@ public static class Shapes
         return Vector2.Distance(point, from + (way * part)) - (width / 2);
     };
 
-    /// <summary>A regular polygon with soft corners; one corner points up.</summary>
-    public static Shape Polygon(Vector2 middle, float radius, int corners, float roundness)
-    {
-        var inner = (radius - roundness) * MathF.Cos(MathF.PI / corners);
-        return point =>
-        {
-            var from = point - middle;
-            var sector = MathF.Tau / corners;
-            var angle = MathF.Atan2(from.X, from.Y);
-            angle -= sector * MathF.Floor(angle / sector);
-            var turned = new Vector2(MathF.Sin(angle - (sector / 2)), MathF.Cos(angle - (sector / 2))) * from.Length();
-            var side = MathF.Tan(sector / 2) * inner;
-            var beyond = new Vector2(MathF.Max(MathF.Abs(turned.X) - side, 0), turned.Y - inner);
-            return (beyond.Y > 0 ? beyond.Length() : beyond.Y) - roundness;
-        };
-    }
-
     public static Shape Both(Shape a, Shape b) => point => MathF.Min(a(point), b(point));
 
     public static Shape Inside(Shape a, Shape b) => point => MathF.Max(a(point), b(point));
