@@ -75,6 +75,9 @@ function company.gone(id)
     local master = own and own.data.kind == kinds[cart] and things:getThingById(own.data.master_id)
     if master then
         master.data.escort_id = 0
+    elseif me.data.escort_id == id then
+        -- It left before the map was there.
+        me.data.escort_id = 0
     end
 end
 

@@ -101,6 +101,8 @@ local function changeMap(message)
     Window.hide("Lua_TalkWindow")
     me.data.scene_id, me.data.space_id, world.alive = message.scene_id, message.space_id, {}
     me.data.px, me.data.py, me.data.pz = message.pixel_x, message.pixel_y, message.pixel_z
+    -- The server says anew who leads what.
+    me.data.escort_id = 0
     world.select(0)
     MsgUtil.callFunc("SCENE_CHANGE")
 end
