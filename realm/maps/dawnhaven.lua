@@ -81,7 +81,7 @@ return {
         { id = 2003, x = -14.6, z = -10.4, dir = 45 },
     },
     -- They are after the turnips.
-    monsters = { { id = 3001, x = -25, z = -22, r = 4, count = 4, again = 15 } },
+    monsters = { { id = 3001, x = -25, z = -22, r = 5, count = 2, again = 6 } },
     gather = {
         { id = 3101, x = -26, z = 36.5, again = 20 }, { id = 3101, x = -28, z = 38.5, again = 20 },
         { id = 3101, x = 33, z = -40, again = 30 }, { id = 3101, x = -20, z = -44, again = 30 },

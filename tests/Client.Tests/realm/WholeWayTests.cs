@@ -129,7 +129,7 @@ public class WholeWayTests
             _visitor.Frames(100);
             for (var blows = 0; blows < 60 && _visitor.Find(done) == null; blows++)
             {
-                _visitor.Press(Key.Digit1 + (skill++ % 5));
+                _visitor.Press(++skill % 10 == 0 ? Key.Digit1 + (skill / 10 % 5) : Key.Space);
                 _visitor.Frames(8);
                 if (isShown || Role.curAction == AnConst.STAND || Role.fightControl is not { isFighting: true })
                     continue;
