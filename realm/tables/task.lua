@@ -41,7 +41,7 @@ return {
     },
     [7] = {
         name = "From above", after = 6, giver = 2001, taker = 2001, fly = { id = 1001 }, count = 1, where = { map = 1001, x = -22, z = 35 },
-        hint = "Press Fly up on the plateau", experience = 300, gifts = { { item = 1, amount = 200 }, { item = 6202 } },
+        hint = "Press Fly up there, facing the village", experience = 300, gifts = { { item = 1, amount = 200 }, { item = 6202 } },
         text = "Climb the plateau, and come down to the square without a single step.",
         done = "You flew like somebody who woke up a moment ago. Welcome to Dawnhaven.",
     },
