@@ -41,8 +41,10 @@ return function(window, place)
         else
             at = at + 1
             keys[("0"):byte() + at] = function() use(skill.id) end
-            local angle = math.rad(62 + at * 24)
-            shown[skill] = button(skill.id, -100 + math.cos(angle) * 215, 100 + math.sin(angle) * 215, 88)
+            -- Five fit into an arc; more stand in a wider one behind it.
+            local arc, i = (at - 1) // 5, (at - 1) % 5
+            local angle, radius = math.rad(86 + i * 24), 215 + arc * 100
+            shown[skill] = button(skill.id, -100 + math.cos(angle) * radius, 100 + math.sin(angle) * radius, 88)
         end
     end
 
