@@ -3,7 +3,6 @@ using System.Diagnostics;
 using System.Globalization;
 using Client;
 using Engine;
-using Game;
 using Proto;
 
 /// <summary>
@@ -19,7 +18,6 @@ internal static class BattleInGame
     private const int FramesOfMinute = 3600;
     private const long FirstId = 900_000;
     private const int Wood = 1002;
-    private const int LongestWait = 5000;
 
     private static readonly Random Dice = new(5);
     private static readonly PriorityQueue<Action, double> Later = new();
@@ -30,30 +28,25 @@ internal static class BattleInGame
 
     public static void Run(int minutes)
     {
-        var home = Directory.CreateTempSubdirectory("battle-benchmark-").FullName;
-        Log.ToConsole = false;
-        Log.Subscribe(static (message, stack, kind) =>
-        {
-            if (kind is LogKind.Error or LogKind.Exception)
-                Console.WriteLine($"{message}\n{stack}");
-        });
-        Folders.Persistent = Path.Combine(home, "files");
         Clock.Source = static () => _now;
-        // Its clock stands, so that nobody else comes to the battle.
-        using var server = new LocalServer($"--game 0 --web 0 --data \"{home}\" --clock hand --master");
-        SilentOpenGl.Open();
-        Screen.SetResolution(1280, 720, fullScreen: false);
-        Settings.Current.UseWebInterface($"127.0.0.1:{server.Ports.Web}");
-        new SceneObject("Main Camera").Add<Camera>();
-        new SceneObject("CodeUpdate").Add<CodeUpdate>();
-        Enter();
+        // The server's clock stands, so that nobody else comes to the battle.
+        using var game = new RealGame("--clock hand --master", static () =>
+        {
+            Frame();
+            // Files are read on other threads.
+            Thread.Sleep(1);
+        });
+        game.CreateHero();
+        game.Enter();
+        RealGame.Do($"require('server').send(11499999, {{ cmd_name = 'place', param1 = {Wood}, param2 = -34, param3 = 42 }})");
+        game.Until(static () => PlayerData.getInstance().data.scene_id == Wood && ThingUtil.instance.getRole()?.avatar != null && Scene3DControl.getInstance().getCellByPos(Place(), 1000, -1) != null);
         AddWidgets();
         // Players see fewer of them, unless they ask for more.
         PlayerData.getInstance().setSettingValue(SettingDefine.SHOW_PLAYER_NUM, Fighters);
         PlayerData.getInstance().setSettingValue(SettingDefine.SHOW_MONSTER_NUM, Fighters);
         for (var i = 0; i < Fighters; i++)
             Appear(i);
-        Until(static () => Bodies == Fighters);
+        game.Until(static () => Bodies == Fighters);
         for (var i = 0; i < Fighters; i++)
             Act(i);
 
@@ -77,19 +70,6 @@ internal static class BattleInGame
     }
 
     private static int Bodies => Ids.Count(static id => ThingUtil.instance.getThingById(id) is { avatar: not null });
-
-    private static void Enter()
-    {
-        Until(static () => LuaManager.getInstance().lua != null && Is("require('server').chosen ~= nil"));
-        Do("require('server').login('benchmark')");
-        Until(static () => Is("WindowMananger.getInstance():isWindowShowing('Lua_CreateRoleWindow')"));
-        Do("require('server').createRole('Anna', 1, 1)");
-        Until(static () => Is("#require('server').roles > 0"));
-        Do("require('server').enter(require('server').roles[1].role_id)");
-        Until(static () => ThingUtil.instance.getRole()?.avatar != null);
-        Do($"require('server').send(11499999, {{ cmd_name = 'place', param1 = {Wood}, param2 = -34, param3 = 42 }})");
-        Until(static () => PlayerData.getInstance().data.scene_id == Wood && ThingUtil.instance.getRole()?.avatar != null && Scene3DControl.getInstance().getCellByPos(Place(), 1000, -1) != null);
-    }
 
     private static void AddWidgets()
     {
@@ -185,21 +165,5 @@ internal static class BattleInGame
             work();
         }
         Loop.Frame();
-    }
-
-    private static void Do(string script) => LuaManager.getInstance().lua!.Run(script);
-
-    private static bool Is(string condition) => LuaManager.getInstance().lua!.Run($"return {condition}") is [true];
-
-    private static void Until(Func<bool> holds)
-    {
-        for (var frames = 0; !holds(); frames++)
-        {
-            if (frames == LongestWait)
-                throw new TimeoutException($"It has not come to the battle; {Bodies} fighters have bodies.");
-            Frame();
-            // Files are read on other threads.
-            Thread.Sleep(1);
-        }
     }
 }

@@ -7,15 +7,24 @@ using Game;
 internal sealed class RealGame : IDisposable
 {
     private const double FrameSeconds = 1 / 60.0;
+    private const int LongestWait = 5000;
 
     private readonly LocalServer _server;
+    private readonly Action _frame;
 
-    public RealGame()
+    /// <param name="frame">Makes one frame, for those who have a clock of their own.</param>
+    public RealGame(string serverOptions = "", Action? frame = null)
     {
+        _frame = frame ?? Frame;
         var home = Directory.CreateTempSubdirectory("game-benchmark-").FullName;
         Log.ToConsole = false;
+        Log.Subscribe(static (message, stack, kind) =>
+        {
+            if (kind is LogKind.Error or LogKind.Exception)
+                Console.WriteLine($"{message}\n{stack}");
+        });
         Folders.Persistent = Path.Combine(home, "files");
-        _server = new LocalServer($"--game 0 --web 0 --data \"{home}\"");
+        _server = new LocalServer($"--game 0 --web 0 --data \"{home}\" {serverOptions}");
         SilentOpenGl.Open();
         Screen.SetResolution(1280, 800, fullScreen: false);
         Settings.Current.UseWebInterface($"127.0.0.1:{_server.Ports.Web}");
@@ -47,21 +56,28 @@ internal sealed class RealGame : IDisposable
 
     public void Until(Func<bool> holds)
     {
-        while (!holds())
-            Frames(1);
+        for (var frames = 0; !holds(); frames++)
+        {
+            if (frames == LongestWait)
+                throw new TimeoutException("It has not come to that.");
+            _frame();
+        }
     }
 
     public void Frames(int count)
     {
         for (var i = 0; i < count; i++)
-        {
-            var start = Stopwatch.GetTimestamp();
-            Loop.Frame();
-            var work = Stopwatch.GetElapsedTime(start);
-            Work.Add(work.TotalMilliseconds);
-            if (work.TotalSeconds < FrameSeconds)
-                Thread.Sleep(TimeSpan.FromSeconds(FrameSeconds) - work);
-        }
+            _frame();
+    }
+
+    private void Frame()
+    {
+        var start = Stopwatch.GetTimestamp();
+        Loop.Frame();
+        var work = Stopwatch.GetElapsedTime(start);
+        Work.Add(work.TotalMilliseconds);
+        if (work.TotalSeconds < FrameSeconds)
+            Thread.Sleep(TimeSpan.FromSeconds(FrameSeconds) - work);
     }
 
     public void Dispose() => _server.Dispose();

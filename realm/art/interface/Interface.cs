@@ -46,6 +46,7 @@ public static class Interface
             new Sprite("xxpzdi", Pill(96, 44, Shade with { A = 0.72f }), 20),
             new Sprite("get_tip", Tip(280, 48), 100, 0, 100, 0),
             new Sprite("shadow", Blot(80)),
+            new Sprite("black_bg", Plain(Color.Black)),
             new Sprite("joystick_still", Ring(190)),
             new Sprite("joystick_touch", Round(84, Color.Hex(0x6a7ab8, 0.8f), Color.Hex(0xc0ccf4, 0.8f))),
             // Rings on the ground that warn of a blow: the rim stays, the other one fills it again and again.
