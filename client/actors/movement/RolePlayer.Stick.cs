@@ -26,12 +26,13 @@ public sealed partial class RolePlayer
 
     private void onJoystickMove(object? payload)
     {
-        var (stick, seconds) = payload switch
+        var (push, seconds) = payload switch
         {
-            JoystickData data => (new Vector2(data.pos.X, data.pos.Y), data.deltaTime),
-            LuaTable table => (table.Get<Vector2>("pos"), UtilObject.ToFloat(table["deltaTime"])),
+            JoystickData data => data,
+            LuaTable table => new JoystickData(table.Get<Vector3>("pos"), UtilObject.ToFloat(table["deltaTime"])),
             _ => default,
         };
+        var stick = new Vector2(push.X, push.Y);
         if (stick == Vector2.Zero || GlobalVar.isActing)
             return;
         var now = (float)Clock.Real;

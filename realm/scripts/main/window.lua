@@ -125,7 +125,7 @@ function Window:each(f)
 end
 
 -- Keys by their numbers.
-Window.enterKey, Window.leftKey, Window.rightKey = 13, 268, 269
+Window.enterKey, Window.leftKey, Window.rightKey, Window.upKey, Window.downKey = 13, 268, 269, 270, 271
 
 local function isTyping()
     local selected = UiEvents.selected
@@ -139,6 +139,11 @@ local function isCovered(window)
         end
     end
     return WindowMananger.getInstance():isWindowShowing("TipsWindow")
+end
+
+-- Whether keys are meant for the window: nothing is being typed, and no box lies above it.
+function Window:hasKeys()
+    return not isTyping() and not isCovered(self)
 end
 
 -- Calls the function of a key that goes down, unless something is being typed or a box lies above the window.

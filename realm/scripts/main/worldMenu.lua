@@ -4,7 +4,7 @@ local ui = require "ui"
 local Window = require "window"
 
 local entries = {
-    { "Chat", "C", function() Window.show "Lua_ChatWindow" end },
+    { "Chat", "T", function() Window.show "Lua_ChatWindow" end },
     { "Settings", "O", function() Window.show "Lua_SettingsWindow" end },
 }
 

@@ -15,7 +15,7 @@ public class PlayerScreenTests
         using var visitor = new Visitor(width, height);
         visitor.Play("Anna");
         visitor.Frames(100);
-        visitor.Press(Key.C);
+        visitor.Press(Key.T);
         visitor.See("Say something");
         visitor.Frames(20);
         visitor.Type("Ask the gamemaster [ff0000]now");

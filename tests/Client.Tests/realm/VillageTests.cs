@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine;
 
 namespace Client.Tests;
 
@@ -21,6 +22,19 @@ public class VillageTests
         }
         visitor.Frames(50);
         Assert.That(Vector3.Distance(role.currentPoint, start), Is.LessThan(1), "it stays there");
+
+        Input.SetKey(Key.W, true);
+        visitor.Frames(50);
+        Input.SetKey(Key.W, false);
+        visitor.Frames(50);
+        var ahead = role.currentPoint;
+        var wentAway = Vector3.Transform(ahead - start, Quaternion.Inverse(Camera.Main!.Object.Rotation)).Z;
+        Assert.That(wentAway, Is.GreaterThan(200), "by the keyboard, away from the camera");
+        visitor.Press(Key.T);
+        visitor.See("Say something");
+        Input.SetKey(Key.W, true);
+        visitor.Frames(50);
+        Assert.That(Vector3.Distance(role.currentPoint, ahead), Is.LessThan(1), "but not while he talks");
         Assert.That(visitor.Errors, Is.Empty);
     }
 }
