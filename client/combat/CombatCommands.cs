@@ -14,18 +14,18 @@ internal sealed class CombatCommands : ScriptCommands
         Do(54, static value => PostEffectManager.getInstance().changePPPF(value.As<EngineObject>()));
         Do(55, static value => PostEffectManager.getInstance().changePPPFData(value.Table));
         Do(56, static value => PostEffectManager.getInstance().setPostRender(value.Table));
-        Do(172, static value => CSceneEfxManager.g_instance.changeViewOff(value["id"].Text, value["val"].Float, value["val_z"].Float));
-        Do(173, static value => CSceneEfxManager.g_instance.forceHide = value.Bool);
+        Do(172, static value => CSceneEfxManager.getInstance().changeViewOff(value["id"].Text, value["val"].Float, value["val_z"].Float));
+        Do(173, static value => CSceneEfxManager.getInstance().forceHide = value.Bool);
         Answer(185, static _ => GlobalVar.joystickFingerId);
         Answer(186, PickTouch);
 
         Ask(70, static () => CameraControl.Instance.getMoveFingerId());
         Ask(164, static () =>
         {
-            CSceneEfxManager.g_instance.noticeSettingChange();
+            CSceneEfxManager.getInstance().noticeSettingChange();
             return -1;
         });
-        Ask(165, static () => CSceneEfxManager.g_instance.forceHide);
+        Ask(165, static () => CSceneEfxManager.getInstance().forceHide);
     }
 
     /// <summary>The first touch on a side of the screen, under some conditions: its finger, or -1.</summary>

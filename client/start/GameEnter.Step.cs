@@ -20,7 +20,7 @@ public sealed partial class GameEnter
         Guard.Call(static () => MsgUtil.checkDispose(), "the step's events");
         Guard.Call(static () => TextTweenDelay.getInstance().OnFrame(), "the step's combat numbers");
         Guard.Call(static () => EffectManager.getInstance().playCollectedEffect(), "the step's effects");
-        Guard.Call(static () => CSceneEfxManager.g_instance.onUpdate(), "the step's scene effects");
+        Guard.Call(static () => CSceneEfxManager.getInstance().onUpdate(), "the step's scene effects");
     }
 
     protected override void Paused(bool paused) => Log.Info($"game pause:{paused}");

@@ -72,7 +72,7 @@ public sealed partial class GameWorld
         ThingUtil.instance.removeAll(ThingUtil.SceneChanges);
         player.collectId = 0;
         player.data.clearWall();
-        CSceneEfxManager.g_instance.sceneEffectClear();
+        CSceneEfxManager.getInstance().sceneEffectClear();
         if (OwnRole is { } role)
         {
             // Whatever it does ends here, and must not move it from where it will arrive.
@@ -130,7 +130,7 @@ public sealed partial class GameWorld
 
         MsgUtil.callFunc(EventsDefine.SCENE_LOADED);
         ThingUtil.instance.initSceneConfigObject();
-        CSceneEfxManager.g_instance.AddSceneEffectList(map.effect_other_list);
+        CSceneEfxManager.getInstance().AddSceneEffectList(map.effect_other_list);
         MsgUtil.callFunc(EventsDefine.INIT_SCENE_CONFIG_OBJECT);
 
         // A map that names none leaves the last one's.

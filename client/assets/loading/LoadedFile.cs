@@ -108,6 +108,9 @@ public sealed class LoadedModel(string owner)
 
     public BekLoadParam? Bundle => _file.Resource as BekLoadParam;
 
+    /// <summary>Why the file has not come; empty when it only lacks the model.</summary>
+    public string Error => _file.Error;
+
     /// <param name="most">Copies that may be in use at once; -1 for any number. One too many counts as failed.</param>
     public void Load(string url, string model, Action loaded, Action? failed = null, int priority = 50, float keepSeconds = 60, int most = -1)
     {

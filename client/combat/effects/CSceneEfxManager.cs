@@ -9,7 +9,7 @@ public sealed class CSceneEfxManager
     private const int HighQuality = 66;
     private const int MediumQuality = 33;
 
-    public static readonly CSceneEfxManager g_instance = new();
+    private static readonly CSceneEfxManager g_instance = new();
 
     private readonly List<SceneNewEffectData> sceneEffectList = [];
     private int m_tickCheck;
@@ -17,6 +17,8 @@ public sealed class CSceneEfxManager
     private int occ_typeLevel = 2;
     private bool isShieldSceneEffect;
     private bool isForceHide;
+
+    public static CSceneEfxManager getInstance() => g_instance;
 
     public void AddSceneEffectList(List<SceneNewEffectData> list) => sceneEffectList.AddRange(list);
 

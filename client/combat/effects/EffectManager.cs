@@ -17,12 +17,14 @@ public sealed partial class EffectManager
 
     private static readonly EffectManager _instance = new();
 
-    private readonly PriorityQueue<EffectCollectData, (int PlayerType, long Number)> collectList = new();
+    private readonly List<EffectCollectData> collectList = [];
     private readonly List<BaseEffect> showingList = [];
     private readonly List<DelayEffect> delayList = [];
-    private long _requests;
 
-    private sealed record EffectCollectData(ThingPlayer Self, string Eid, Vector3 Place, ThingPlayer? Target);
+    // Something of the own role has come since the last sort.
+    private bool isEffectSort;
+
+    private sealed record EffectCollectData(ThingPlayer Self, string Eid, Vector3 Place, ThingPlayer? Target, int PlayerType);
 
     /// <summary>An effect that appears later.</summary>
     private sealed record DelayEffect(ThingPlayer Player, string Eid, EffectConfigData Config, float Seconds, Vector3 Place, ThingPlayer? Target, bool IsMirrored)
@@ -46,7 +48,8 @@ public sealed partial class EffectManager
         if (self?.data == null || string.IsNullOrEmpty(eid))
             return;
         var playerType = self.data.roleId == GlobalVar.roleId ? 1 : target?.data?.roleId == GlobalVar.roleId ? 2 : 3;
-        collectList.Enqueue(new EffectCollectData(self, eid, new Vector3(posX, posY, posZ), target), (playerType, _requests++));
+        isEffectSort |= playerType < 3;
+        collectList.Add(new EffectCollectData(self, eid, new Vector3(posX, posY, posZ), target, playerType));
     }
 
     /// <summary>The work of a fixed step: moves what flies and plays what waits in the queue, at least one.</summary>
@@ -55,13 +58,31 @@ public sealed partial class EffectManager
     {
         for (var i = 0; i < showingList.Count; i++)
             showingList[i].onUpdateFrame();
-        while (collectList.TryDequeue(out var request, out _))
+        if (isEffectSort)
+            sortEffect(collectList);
+        isEffectSort = false;
+        while (collectList.Count > 0)
         {
+            var request = collectList[0];
+            collectList.RemoveAt(0);
             // Its owner may have left meanwhile.
             if (request.Self.root.Exists())
                 Guard.Call(() => Play(request.Self, request.Eid, request.Place, request.Target, withOthers: true), request.Eid);
             if ((float)Clock.Real - GlobalVar.frameStartTime > LongestStepSeconds)
                 return;
+        }
+    }
+
+    /// <summary>What the own role does first, then what is done to it; equals may change places.</summary>
+    private static void sortEffect(List<EffectCollectData> list)
+    {
+        for (var i = 0; i < list.Count - 1; i++)
+        {
+            for (var j = i + 1; j < list.Count; j++)
+            {
+                if (list[j].PlayerType < list[i].PlayerType)
+                    (list[i], list[j]) = (list[j], list[i]);
+            }
         }
     }
 

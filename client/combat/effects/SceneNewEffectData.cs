@@ -72,7 +72,11 @@ public sealed class SceneNewEffectData
     private void loadBody()
     {
         _isWanted = true;
-        _model.Load(SceneEffect.UrlOf(srcCid), srcCid, Show);
+        _model.Load(SceneEffect.UrlOf(srcCid), srcCid, Show, () =>
+        {
+            if (_model.Error.Length == 0)
+                Log.Error($"SceneNewEffectData.loadBodyComplete not exists data.srcCid:{srcCid}");
+        });
     }
 
     private void Show()

@@ -53,14 +53,16 @@ public sealed partial class FightControl
     /// <param name="angle">Degrees to each side.</param>
     public List<long> getAttacksByFan(Vector2 curPoint, float dir, int dis, float angle, int maxNum, bool isAuto, List<int> incl)
     {
+        // In thousandths: whole numbers throughout, as for the places.
         var (sin, cos) = MathF.SinCos(dir * MathF.PI / 180);
+        int aheadX = (int)(cos * 1000), aheadZ = (int)(sin * 1000);
         var edge = MathF.Cos(angle * MathF.PI / 180);
         return Find(maxNum, isAuto, incl, (place, volume) =>
         {
             var way = place - curPoint;
             long x = (int)way.X, z = (int)way.Y, reach = dis + volume;
             var squared = (x * x) + (z * z);
-            return squared < reach * reach && (squared < 8 || ((cos * x) + (sin * z)) / MathF.Sqrt(squared) >= edge);
+            return squared < reach * reach && (squared < 8 || ((aheadX * x) + (aheadZ * z)) / 1000 / MathF.Sqrt(squared) >= edge);
         });
     }
 

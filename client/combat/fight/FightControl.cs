@@ -81,10 +81,10 @@ public sealed partial class FightControl(RolePlayer player)
                 return;
             }
         }
-        Use(id, isAuto, findWhenOutRange);
+        _useSkill(id, isAuto, findWhenOutRange);
     }
 
-    private void Use(int id, bool isAuto, bool findWhenOutRange)
+    private void _useSkill(int id, bool isAuto, bool findWhenOutRange)
     {
         if ((_lastSendTime != -1 && Now - _lastSendTime < ShortestPause) || Skills.getSkillData(id) is not { canUse: true } vo)
             return;
@@ -93,7 +93,7 @@ public sealed partial class FightControl(RolePlayer player)
         if (!isAuto && (isForSelf || skill.noObjectLimit == 1))
         {
             genActStep(vo);
-            Cast(vo, isForSelf ? player : null, isAuto);
+            actSkill(vo, isForSelf ? player : null, isAuto);
             return;
         }
         var id64 = ThingUtil.instance.findTarget(isAuto);
@@ -101,7 +101,7 @@ public sealed partial class FightControl(RolePlayer player)
         if (ThingUtil.instance.getThingById(id64) is { } target)
             UseOn(target, id, vo, findWhenOutRange);
         else if (skill.noTarget == 1)
-            Cast(vo, null, isAuto);
+            actSkill(vo, null, isAuto);
         else if (id64 != 0)
             switchTarget();
     }
@@ -112,7 +112,7 @@ public sealed partial class FightControl(RolePlayer player)
         if (data is { kind: AnKind.MONSTER, isCollect: true })
         {
             if (data.roleId != PlayerData.getInstance().collectId)
-                player.moveTo(target, new CollectArriveAction(data.roleId) { range = CollectRange });
+                doCollection(target);
             return;
         }
         if (data is AnData { kind: AnKind.USER } other && other.lvl < CommonConfig.getProtectedLevel() && Map.no_level_protected == 0)
@@ -127,8 +127,11 @@ public sealed partial class FightControl(RolePlayer player)
             switchTarget();
             return;
         }
-        Approach(id, vo, target, isAuto);
+        doAttack(id, vo, target, isAuto);
     }
+
+    private void doCollection(ThingPlayer target) =>
+        player.moveTo(target, new CollectArriveAction(target.data!.roleId) { range = CollectRange });
 
     /// <summary>The scripts may spare the own party.</summary>
     private static bool MayAttack(long target)
@@ -142,7 +145,7 @@ public sealed partial class FightControl(RolePlayer player)
 
     // ---- coming near enough
 
-    private void Approach(int id, SkillListVO vo, ThingPlayer target, bool isAuto)
+    private void doAttack(int id, SkillListVO vo, ThingPlayer target, bool isAuto)
     {
         var selected = PlayerData.getInstance().selectedId;
         var skill = vo.data;
@@ -164,7 +167,7 @@ public sealed partial class FightControl(RolePlayer player)
         if (GroundDistance(player.currentPoint, target.currentPoint) <= reach)
         {
             genActStep(vo);
-            Cast(vo, target, isAuto);
+            actSkill(vo, target, isAuto);
             return;
         }
         if (isFighting)
@@ -175,11 +178,12 @@ public sealed partial class FightControl(RolePlayer player)
             if (RushAt(target, skill, reach, onArrival))
                 return;
         }
-        else if (Now - lastFightMoveTime <= ApproachPause)
+        else
         {
-            return;
+            if (Now - lastFightMoveTime <= ApproachPause)
+                return;
+            lastFightMoveTime = Now;
         }
-        lastFightMoveTime = Now;
         if (player.moveTo(target, onArrival) == Vector3.Zero && GlobalVar.hooking)
             switchTarget();
     }
@@ -219,7 +223,7 @@ public sealed partial class FightControl(RolePlayer player)
         vo.attack_step = _attack_step;
     }
 
-    private void Cast(SkillListVO vo, ThingPlayer? target, bool isAuto)
+    private void actSkill(SkillListVO vo, ThingPlayer? target, bool isAuto)
     {
         var skill = vo.data;
         var start = player.currentShowPoint * 100;
@@ -325,7 +329,7 @@ public sealed partial class FightControl(RolePlayer player)
         }
         var next = _nextSkill;
         _nextSkill = 0;
-        Use(next, false, true);
+        _useSkill(next, false, true);
     }
 
     private void Stand()

@@ -22,7 +22,16 @@ public static class SkillConst
     public const int SKILL_TYPE_JUMP = 6;
     public const int SKILL_TYPE_JUEXING = 9;
 
+    public static readonly Dictionary<int, List<int>> maleSkills = [];
+    public static readonly Dictionary<int, List<int>> femaleSkills = [];
     public static readonly int[] BATTLEFIELD_SKILLS = [400150001, 400150002];
     public static readonly int[] NORMAL_JUMPS = [10001, 10002];
     public const int MAX_JUMP_COUNT = 2;
+
+    /// <summary>Sorts the list itself.</summary>
+    public static List<int> sort(List<int> skills)
+    {
+        skills.Sort();
+        return skills;
+    }
 }

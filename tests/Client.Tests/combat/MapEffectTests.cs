@@ -35,7 +35,7 @@ public class MapEffectTests
     }
 
     private static void Add(string name, float z, int quality = 0, float radius = 2, float farthest = -1) =>
-        CSceneEfxManager.g_instance.AddSceneEffect(new SceneNewEffectData
+        CSceneEfxManager.getInstance().AddSceneEffect(new SceneNewEffectData
         {
             effect_id = name,
             srcCid = name,
@@ -50,7 +50,7 @@ public class MapEffectTests
     {
         for (var i = 0; i < 40; i++)
         {
-            CSceneEfxManager.g_instance.onUpdate();
+            CSceneEfxManager.getInstance().onUpdate();
             _world.Steps(1);
         }
         return string.Join(" ", _holder.Children.Where(static child => child.Active).Select(static child => child.Name).Order());
@@ -74,15 +74,15 @@ public class MapEffectTests
         _stage.Frames(2);
 
         PlayerData.getInstance().setSettingValue(SettingDefine.QUALITY_NUM, 50);
-        CSceneEfxManager.g_instance.noticeSettingChange();
+        CSceneEfxManager.getInstance().noticeSettingChange();
         Assert.That(Shown(), Is.EqualTo("always near"));
 
-        CSceneEfxManager.g_instance.forceHide = true;
+        CSceneEfxManager.getInstance().forceHide = true;
         Assert.That(Shown(), Is.Empty);
-        CSceneEfxManager.g_instance.forceHide = false;
+        CSceneEfxManager.getInstance().forceHide = false;
         Assert.That(Shown(), Is.EqualTo("always near"));
 
-        CSceneEfxManager.g_instance.sceneEffectClear();
+        CSceneEfxManager.getInstance().sceneEffectClear();
         Assert.That(Shown(), Is.Empty);
     }
 }

@@ -21,6 +21,7 @@ public class SkillEffectTests
             stray = { path = "none", floder = "effects", limit_num = -1, moveType = 2, moveTime = 1 },
             script = { path = "hit", floder = "effects", time = 30, limit_num = -1, inLua = 1 },
         }
+        for _, id in ipairs { "W", "X", "Y", "Z" } do rows[id] = rows.script end
         local function find(_, ...)
             local value = rows
             for _, step in ipairs { ... } do value = type(value) == "table" and value[step] or nil end
@@ -31,10 +32,10 @@ public class SkillEffectTests
         function getConfigInLuaLen(...) return #(find(...) or {}) end
         function getConfigInLuaContain(...) return find(...) ~= nil end
 
-        told = ""
+        told, ids = "", ""
         local function note(name) return function(self) told = told .. name .. " " end end
         Lua_EffectMananger = { createEffect = function()
-            return { setEid = note "eid", setAvatar = note "avatar", initEffectPos = note "place", onEnterFrame = function() ticks = (ticks or 0) + 1 end }
+            return { setEid = function(_, id) ids = ids .. id end, setAvatar = note "avatar", initEffectPos = note "place", onEnterFrame = function() ticks = (ticks or 0) + 1 end }
         end }
         """;
 
@@ -167,13 +168,24 @@ public class SkillEffectTests
     }
 
     [Test]
+    public void What_concerns_the_own_role_comes_first()
+    {
+        GlobalVar.roleId = 7;
+        var own = Thing(7, 500);
+        foreach (var (id, self, target) in new[] { ("W", _owner, _target), ("X", own, _target), ("Y", _owner, _target), ("Z", _owner, own) })
+            EffectManager.getInstance().playActionEffect(self, id, 0, 0, 0, target);
+        Seconds(0.02);
+        Assert.That(LuaManager.getInstance().lua!.Run("return ids")[0], Is.EqualTo("XZYW"));
+    }
+
+    [Test]
     public void Scripts_place_and_move_their_own()
     {
         Play("script");
         Load();
         Seconds(0.5);
         var lua = LuaManager.getInstance().lua!;
-        Assert.That(lua.Run("return told, ticks")[0], Is.EqualTo("eid avatar place "));
+        Assert.That(lua.Run("return told, ticks")[0], Is.EqualTo("avatar place "));
         Assert.That(Convert.ToInt32(lua.Run("return ticks")[0]), Is.InRange(3, 6));
     }
 }
