@@ -63,6 +63,7 @@ public static class Interface
             new Sprite("neikuangBg", Inset(96, 96), 24),
         ]),
         ["bigimage2"] = () => AtlasMaker.Make([new Sprite("common_win_3", Dialog(622, 392))]),
+        ["skillicons"] = static () => AtlasMaker.Make([.. SkillIcons.All()]),
         ["number"] = () => AtlasMaker.Make(CombatNumbers.All()),
     };
 

@@ -29,6 +29,18 @@ public static class Shapes
         return Vector2.Distance(point, from + (way * part)) - (width / 2);
     };
 
+    /// <summary>Without dents, its corners counter-clockwise.</summary>
+    public static Shape Polygon(params Vector2[] corners) => point =>
+    {
+        var distance = float.MinValue;
+        for (var i = 0; i < corners.Length; i++)
+        {
+            var edge = Vector2.Normalize(corners[(i + 1) % corners.Length] - corners[i]);
+            distance = MathF.Max(distance, Vector2.Dot(point - corners[i], new Vector2(edge.Y, -edge.X)));
+        }
+        return distance;
+    };
+
     public static Shape Both(Shape a, Shape b) => point => MathF.Min(a(point), b(point));
 
     public static Shape Inside(Shape a, Shape b) => point => MathF.Max(a(point), b(point));

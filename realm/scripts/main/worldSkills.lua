@@ -16,18 +16,19 @@ return function(window, place)
         MsgUtil.callFunc("USE_SKILL_KESTAL", tostring(id))
     end
 
-    local function button(id, x, y, size)
-        -- One word a line, or long names would not fit.
-        local name = getConfigInLua(skillTable, id, "name"):gsub(" ", "\n")
-        local made = ui.button(place, name, x, y, size, size, function() use(id) end, getConfigInLuaInt(skillTable, id, "skill_type") == anger and 11 or 10)
-        made.fontSize = math.floor(size / 6)
+    -- A button, and its picture over its key.
+    local function button(id, x, y, size, key)
+        local made = ui.button(place, "", x, y, size, size, function() use(id) end, getConfigInLuaInt(skillTable, id, "skill_type") == anger and 11 or 10)
+        local icon = UICreate.createUIAtlasImage(place, "skillicons", "skill" .. id, x, y + size * 0.06, size * 0.66, size * 0.66)
+        icon:setDepth(6)
+        ui.label(place, key, x, y - size * 0.33, math.floor(size / 12 + 7))
         -- Lies over the skill while it rests, and opens.
         local shade = ui.image(place, "round", x, y, size, size, 7)
         shade.type, shade.fillDirection, shade.fillAmount = filled, clockwise, 0
         shade.colorStr = ui.argb(0x000000)
         shade.alpha = 0.6
         shades[id] = shade
-        return made
+        return { made, icon }
     end
 
     -- All that this career can learn; what it has not learnt yet is grey. On a keyboard the space bar strikes, and digits do the rest.
@@ -36,7 +37,7 @@ return function(window, place)
     for _, skill in ipairs(skills) do
         local kind = getConfigInLuaInt(skillTable, skill.id, "skill_type")
         if kind == base then
-            shown[skill] = button(skill.id, -100, 100, 150)
+            shown[skill] = button(skill.id, -100, 100, 150, "Space")
             keys[(" "):byte()] = function() use(skill.id) end
         else
             at = at + 1
@@ -44,7 +45,7 @@ return function(window, place)
             -- Five fit into an arc; more stand in a wider one behind it.
             local arc, i = (at - 1) // 5, (at - 1) % 5
             local angle, radius = math.rad(86 + i * 24), 215 + arc * 100
-            shown[skill] = button(skill.id, -100 + math.cos(angle) * radius, 100 + math.sin(angle) * radius, 88)
+            shown[skill] = button(skill.id, -100 + math.cos(angle) * radius, 100 + math.sin(angle) * radius, 88, tostring(at))
         end
     end
 
@@ -83,9 +84,11 @@ return function(window, place)
     end)
 
     local function show()
-        for skill, made in pairs(shown) do
+        for skill, pictures in pairs(shown) do
             local isAnger = getConfigInLuaInt(skillTable, skill.id, "skill_type") == anger
-            made:setGray(skill.level > data.lvl or isAnger and data.angry < fullAnger)
+            for _, picture in ipairs(pictures) do
+                picture:setGray(skill.level > data.lvl or isAnger and data.angry < fullAnger)
+            end
         end
     end
     window:listen("MY_VALUES", show)

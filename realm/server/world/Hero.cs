@@ -175,10 +175,13 @@ public sealed class Hero : Fighter
 
     public void SendValues()
     {
-        Send(new Proto80400206 { level = Level, attack = Attack, defence = Defence, max_blood = MostLife, max_magic = MostMagic, attack_lower = Attack * 9 / 10, attack_upper = Attack * 11 / 10 });
+        Send(Values());
         Change(FightChange.Life, 0, Id, first: Life);
         Change(FightChange.Magic, 0, first: Magic);
     }
+
+    private Proto80400206 Values() =>
+        new() { level = Level, attack = Attack, defence = Defence, max_blood = MostLife, max_magic = MostMagic, attack_lower = Attack * 9 / 10, attack_upper = Attack * 11 / 10 };
 
     /// <summary>What level a skill has now, and when it is ready.</summary>
     public void TellSkill(int skill) => Send(new Proto80400109 { skill = SkillEntry(skill) });
@@ -249,6 +252,7 @@ public sealed class Hero : Fighter
             shape_info = Shape(),
             main_act = _world.Scenes.FirstOf(this),
         };
+        yield return Values();
         var skills = new Proto50400701();
         skills.skill_list.AddRange(_career["skills"].Items.Select(static skill => skill.Int("id")).Where(skill => LevelOf(skill) > 0).Select(SkillEntry));
         yield return skills;
