@@ -40,14 +40,11 @@ public class LogTests
 
     private static string File0 => Path.Combine(Folders.Persistent, "output_log.txt");
 
-    /// <summary>Answers come from other threads, which get some real time.</summary>
+    /// <summary>Answers come from other threads, and are heard in the frame after.</summary>
     private static void Frames()
     {
-        for (var i = 0; i < 30; i++)
-        {
+        for (var quiet = 0; quiet < 3; quiet = OtherThreads.AreBusy ? 0 : quiet + 1)
             Loop.Frame();
-            Thread.Sleep(1);
-        }
     }
 
     [Test]

@@ -57,15 +57,14 @@ public class UpdateTests
     private static string? Version => GameData.getInstance().GetLocalValue(GameData.key_miniVersion);
 
     /// <summary>Lets hours pass while nothing moves, but none while an answer is on its way.</summary>
-    private void Until(Func<bool> condition, Action? each = null)
+    private void Until(Func<bool> condition)
     {
-        for (var patience = 0; !condition(); patience++)
+        for (var patience = Environment.TickCount64 + 60_000; !condition();)
         {
-            Assert.That(patience, Is.LessThan(200_000), string.Join('\n', _line.Asked));
+            Assert.That(Environment.TickCount64, Is.LessThan(patience), string.Join('\n', _line.Asked));
             Loop.Frame();
-            each?.Invoke();
-            // On a busy machine a request may still wait for its thread.
-            _now += _line.IsBusy || ThreadPool.PendingWorkItemCount > 0 ? 0.001 : 0.1;
+            if (!_line.IsBusy && !OtherThreads.AreBusy)
+                _now += 0.1;
             Thread.Yield();
         }
     }
