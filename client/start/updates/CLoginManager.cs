@@ -80,7 +80,11 @@ public sealed class CLoginManager
                 other.Active = language == GetLanguageTypeTxt();
         }
         if (m_alertUIGo.Find("language_" + GetLanguageTypeTxt()) is not { } group)
+        {
+            // Without a button nothing would ever take its shade from the screen.
+            Answer(null);
             return false;
+        }
         SetText(group.Find("titleLabel"), updateAlertTitle());
         SetText(group.Find("ui_noticeLb"), strContent);
         SetText(group.Find("ui_btnOk/ui_lblOK"), strBtn);

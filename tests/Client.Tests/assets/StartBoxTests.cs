@@ -41,5 +41,10 @@ public class StartBoxTests
         Assert.That(_heard, Is.EqualTo(new[] { "ok" }));
         Loop.Frame();
         Assert.That(ContainerUtil.getConainer("uiContainer")!.Find("ui_sure_alertWin_com"), Is.Null);
+
+        GameData.getInstance().Save(GameData.key_language, 8);
+        Assert.That(boxes.ShowAlertUI("in no language", "OK", null, null), Is.False);
+        Loop.Frame();
+        Assert.That(ContainerUtil.getConainer("uiContainer")!.Find("ui_sure_alertWin_com"), Is.Null);
     }
 }
