@@ -90,9 +90,7 @@ public sealed class LoadManager
         if (Pending(url) is not { } request)
         {
             request = new LoadRequest(url, fileType, priority, isReal, timestamp);
-            // Behind those of the same priority.
-            var place = waitForLoading.FindIndex(waiting => waiting.priority < priority);
-            waitForLoading.Insert(place < 0 ? waitForLoading.Count : place, request);
+            Enqueue(request);
         }
         request.keepTime = KeepTimeOf?.Invoke(url, fileType) is > 0 and var configured ? configured : keepTime;
         if (isAsyncRequest && asyncRequestData.Remove(url, out var untold))
@@ -138,6 +136,17 @@ public sealed class LoadManager
         request.AddRequester(completeFun, customParam, null, null);
         if (!isAsyncRequest)
             request.CompleteCallBack();
+    }
+
+    /// <summary>Trades places, from the front, with each that is less urgent: those of one priority may change their order.</summary>
+    private void Enqueue(LoadRequest request)
+    {
+        waitForLoading.Add(request);
+        for (var i = 0; i < waitForLoading.Count; i++)
+        {
+            if (waitForLoading[i].priority < waitForLoading[^1].priority)
+                (waitForLoading[i], waitForLoading[^1]) = (waitForLoading[^1], waitForLoading[i]);
+        }
     }
 
     private LoadRequest? Pending(string url) =>

@@ -52,7 +52,7 @@ public sealed class LoadSceneUtil
             loadModel = int.TryParse(LuaText.Of(tab["loadModel"]), CultureInfo.InvariantCulture, out var mode) ? mode : 0;
         _bundle.Load(
             LoadFileType.ZEMI3D, LuaText.Of(tab["url"]), OnLoadSceneComplete, () => OnLoadSceneError(tab), Priority, KeepSeconds,
-            progress: loaded => tab.Answer("processFunc", loaded / 2));
+            progress: loaded => this.tab.Answer("processFunc", loaded / 2));
     }
 
     private void OnLoadSceneError(LuaTable request)

@@ -221,7 +221,7 @@ public sealed class CSubPackageManager : Component
         {
             for (var number = FirstPackage; number <= LastPackage; number++)
             {
-                var reply = Inquiry.Start(this, SubPackage.CheckUrl(number), MostListTries, "请求分包参数失败");
+                var reply = Inquiry.Start(this, SubPackage.CheckUrl(number), MostListTries, "请求分包参数失败", $"{Mark} 分包下载路径：");
                 yield return Wait.For(reply);
                 var (package, code) = SubPackage.Parse(reply.Text);
                 if (package == null)

@@ -15,14 +15,15 @@ internal sealed class Inquiry : Operation
     public string Text { get; private set; } = "";
 
     /// <param name="problem">What the log says when a try fails.</param>
-    public static Inquiry Start(Component owner, string url, int tries, string problem)
+    /// <param name="place">Stands before the address in a line of its own, where the log has not named it yet.</param>
+    public static Inquiry Start(Component owner, string url, int tries, string problem, string? place = null)
     {
         var inquiry = new Inquiry();
-        owner.Run(inquiry.Ask(url, tries, problem));
+        owner.Run(inquiry.Ask(url, tries, problem, place));
         return inquiry;
     }
 
-    private IEnumerator<Wait> Ask(string url, int tries, string problem)
+    private IEnumerator<Wait> Ask(string url, int tries, string problem, string? place)
     {
         string? error = null;
         for (var i = 0; i < tries; i++)
@@ -34,6 +35,8 @@ internal sealed class Inquiry : Operation
             }
             if (error == null)
                 break;
+            if (place != null)
+                Log.Info(place + url);
             Log.Info($"@@@@@subpackage_mgr =============== {problem} {i}次 ：{error}");
             yield return Wait.Seconds(PauseSeconds);
         }
