@@ -18,7 +18,6 @@ public sealed partial class GameEnter : Component
     private bool bInitGameComplete;
     private bool isLuaInitComplete;
     private bool isConfigFirstLoadedComplete;
-    private bool _isStartWindowOpen;
 
     public static GameEnter? Instance => _instance;
 
@@ -257,9 +256,6 @@ public sealed partial class GameEnter : Component
 
     public void goToStartWindow()
     {
-        if (_isStartWindowOpen)
-            return;
-        _isStartWindowOpen = true;
         Log.Info("goToStartWindow");
         MsgUtil.removeEventListener("LuaInitComplete", onLuaInitComplete);
         MsgUtil.removeEventListener("ConfigFirstLoadedComplete", onConfigFirstLoadedComplete);

@@ -95,7 +95,7 @@ public sealed unsafe partial class LuaState : IDisposable
         EndCall(start);
         if (value != null)
             return value;
-        Log.Once($"The scripts have no global {(typeof(T) == typeof(LuaFunction) ? "function" : "table")} \"{name}\".");
+        Log.Once($"The scripts have no global {(typeof(T) == typeof(LuaFunction) ? "function" : "table")} \"{name}\".", LogKind.Log);
         return null;
     }
 

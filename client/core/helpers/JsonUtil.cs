@@ -40,16 +40,21 @@ public static class JsonUtil
             yield return (member.Name, JsonNode.Parse(member.Value.GetRawText(), documentOptions: Tolerant));
     }
 
-    /// <summary>A value's text: numbers as written, but a whole one that a script has computed not as "12.0"; truths as True and False; null for null.</summary>
+    /// <summary>A value's text: numbers as written, but whole ones that a script has computed not as "12.0" or "1e3"; truths as True and False; null for null.</summary>
     internal static string? TextOf(JsonNode? value) => value?.GetValueKind() switch
     {
         null or JsonValueKind.Null => null,
         JsonValueKind.True => "True",
         JsonValueKind.False => "False",
         JsonValueKind.String => value.GetValue<string>(),
-        JsonValueKind.Number when value.ToJsonString() is var number && number.EndsWith(".0", StringComparison.Ordinal) => number[..^2],
+        JsonValueKind.Number => PlainNumber(value.ToJsonString()),
         _ => value.ToJsonString(Plain),
     };
+
+    private static string PlainNumber(string text) =>
+        text.AsSpan().IndexOfAny(".eE") >= 0 && double.Parse(text, CultureInfo.InvariantCulture) is var number && number == Math.Truncate(number)
+            ? LuaText.OfNumber(number)
+            : text;
 
     internal static JsonNode? ToNode(object? value) => value switch
     {

@@ -41,12 +41,13 @@ public static class UtilArray
         if (string.IsNullOrEmpty(jsonName))
             jsonName = list[0].GetType().Name;
         var properties = typeof(T).GetProperties().Where(property => property.CanRead).ToArray();
-        var rows = list.Select(item => $"{{{string.Join(",", properties.Select(property => $"\"{property.Name}\":{Format(property.GetValue(item)!)}"))}}}");
+        var rows = list.Select(item => $"{{{string.Join(",", properties.Select(property => $"\"{property.Name}\":{Format(property.GetValue(item))}"))}}}");
         return $"{{\"{jsonName}\":[{string.Join(",", rows)}]}}";
     }
 
-    private static string Format(object value) => value switch
+    private static string Format(object? value) => value switch
     {
+        null => throw new ArgumentException("A property without a value can't be written."),
         string text => $"\"{Escape(text)}\"",
         DateTime => $"\"{value}\"",
         bool truth => truth ? "true" : "false",

@@ -109,7 +109,12 @@ public static partial class Utils
     }
 
     [Unscripted]
-    public static void deleteFile(string path) => File.Delete(path);
+    public static void deleteFile(string path)
+    {
+        // Delete minds a folder that is missing.
+        if (File.Exists(path))
+            File.Delete(path);
+    }
 
     [Unscripted]
     public static string? ReadLocalFile(string localFilePath) => File.Exists(localFilePath) ? File.ReadAllText(localFilePath) : null;

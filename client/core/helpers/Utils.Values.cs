@@ -43,8 +43,8 @@ public static partial class Utils
         {
             return (JsonNode.Parse(jsonStr!) as JsonObject)?[key] is { } value ? JsonUtil.TextOf(value) ?? jsonStr : jsonStr;
         }
-        // The second: no text at all, or a name that the object has twice.
-        catch (Exception problem) when (problem is JsonException or ArgumentException)
+        // The others: no text at all, a name that the object has twice, or half a letter.
+        catch (Exception problem) when (problem is JsonException or ArgumentException or InvalidOperationException)
         {
             return jsonStr;
         }

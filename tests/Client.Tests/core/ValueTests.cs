@@ -44,6 +44,10 @@ public class ValueTests
         Run($"return FormulaUtil.createFormula('{formula}'):getRsValue({{ x = 1, y = 2, z = 3, text = '12.5' }})"), Is.EqualTo(value).Within(1e-5));
 
     [Test]
+    public void A_formula_serves_the_framework_with_its_own_tables() => Assert.That(
+        FormulaUtil.createFormula("(lv + 1) * -2").getRsValue(new Dictionary<string, object> { ["lv"] = 3 }), Is.EqualTo(-2));
+
+    [Test]
     public void A_broken_formula_or_a_missing_variable_is_an_error_of_the_script()
     {
         Assert.That(() => Run("FormulaUtil.createFormula('(x+y')"), Throws.TypeOf<LuaException>());
@@ -99,6 +103,7 @@ public class ValueTests
     [TestCase("Ckeditor('<b>bold</b> <i')", "bold <i")]
     [TestCase("GetViewNameFromUIPath('/bag/main')", "bag")]
     [TestCase("GetStrJsonValue('{\"a\":5,\"b\":null}', 'a')", "5")]
+    [TestCase("GetStrJsonValue('{\"id\":1e+15}', 'id')", "1000000000000000")]
     [TestCase("GetStrJsonValue('nothing', 'a')", "nothing")]
     [TestCase("GetStrJsonValue('{\"a\":1,\"a\":2}', 'b')", "{\"a\":1,\"a\":2}")]
     [TestCase("ColorToHex(Color(0.5, 0, 0, 1))", "800000FF")]
