@@ -101,7 +101,11 @@ public sealed partial class FightControl(RolePlayer player)
         if (ThingUtil.instance.getThingById(id64) is { } target)
             UseOn(target, id, vo, findWhenOutRange);
         else if (skill.noTarget == 1)
+        {
+            // A combo goes on only at somebody; a skill that was never used has no step yet.
+            vo.attack_step = Math.Max(vo.attack_step, 1);
             actSkill(vo, null, isAuto);
+        }
         else if (id64 != 0)
             switchTarget();
     }

@@ -10,6 +10,7 @@ public class AttackTests
 {
     private const int Combo = 1;
     private const int Blow = 2;
+    private const int Whirl = 3;
     private const long Foe = 9;
 
     private const string Scripts = """
@@ -17,6 +18,7 @@ public class AttackTests
             tb_player_skill = {
                 { skill_type = 5, distance = 60, object = 1, actions = { 2, 102, 103 }, last_time = { 0.5, 0.5, 0.5 } },
                 { skill_type = 1, distance = 60, object = 1, cool = 3, actions = { 102 }, last_time = { 0.5 } },
+                { skill_type = 1, noTarget = 1, object = 1, actions = { 102 }, last_time = { 0.5 } },
             },
             common = { base_attack_interval = { value = 2 }, max_jump_time = { value = 2 } },
             tb_monster = { { noSelect = 1 } },
@@ -45,7 +47,7 @@ public class AttackTests
         _ = new SceneObject("camRoot");
         LuaManager.getInstance().lua!.Run(Scripts);
         MsgUtil.addEventListener("PLAYER_ATTACK", attack => _attacks.Add((((AttackVO)attack!).skillData.skillID, ((AttackVO)attack).skillData.attack_step, (float)Clock.Real)));
-        foreach (var skill in new[] { Combo, Blow })
+        foreach (var skill in new[] { Combo, Blow, Whirl })
             PlayerData.getInstance().skillData.UpdateSkillData(skill, new SkillListVO { skillID = skill, skillLvl = 1 });
         PlayerData.getInstance().selectedId = Foe;
     }
@@ -96,6 +98,15 @@ public class AttackTests
         Press(Combo);
         Assert.That(_attacks.Select(static attack => attack.Step), Is.EqualTo(new[] { 1, 2, 3, 1, 1 }));
         Assert.That(_attacks.Zip(_attacks.Skip(1), static (one, next) => next.Time - one.Time), Has.All.GreaterThan(0.3f));
+    }
+
+    [Test]
+    public void Some_skills_need_nobody()
+    {
+        Press(Blow);
+        Press(Whirl);
+        Assert.That(_attacks.Select(static attack => (attack.Skill, attack.Step)), Is.EqualTo(new[] { (Whirl, 1) }));
+        Assert.That(_stage.Role.fightControl.isFighting);
     }
 
     [TestCase("circle", 9, ExpectedResult = "11 13 14 16 17")]
