@@ -108,6 +108,6 @@ internal static class CharacterBenchmark
         MsgUtil.checkDispose();
         TextTweenDelay.getInstance().OnFrame();
         EffectManager.getInstance().playCollectedEffect();
-        CSceneEfxManager.g_instance.onUpdate();
+        CSceneEfxManager.getInstance().onUpdate();
     }
 }
