@@ -42,22 +42,27 @@ public sealed class UpdateRequest
     /// <summary>Uploads a picture with the player's identity, signed.</summary>
     public int updateFile(string url, byte[] bytes, string saveName)
     {
-        var role = PlayerData.getInstance().data;
-        var (id, time) = (role.roleId.ToString(CultureInfo.InvariantCulture), GlobalVar.serverTimeStr);
-        Send(WebRequest.PostForm(
-            url,
-            [
-                KeyValuePair.Create("channel", SceneData.channel),
-                KeyValuePair.Create("server", getServerDataFlag()),
-                KeyValuePair.Create("role_name", role.nickname),
-                KeyValuePair.Create("role_id", id),
-                KeyValuePair.Create("time", time),
-                KeyValuePair.Create("sign", CommonUtil.getMD5(id + time + Settings.Current.UploadSalt)),
-            ],
-            new FormFile("file", saveName, "image/png", bytes)));
+        var form = new List<KeyValuePair<string, string>>();
+        Send(WebRequest.PostForm(getUploadUrl(url, form), form, new FormFile("file", saveName, "image/png", bytes)));
         Log.Info($"updateFile:{bytes.Length}");
         return 0;
     }
+
+    /// <summary>Says in the form whose picture it is. The address stays as it is.</summary>
+    public string getUploadUrl(string url, List<KeyValuePair<string, string>> form)
+    {
+        var role = PlayerData.getInstance().data;
+        var (id, time) = (role.roleId.ToString(CultureInfo.InvariantCulture), GlobalVar.serverTimeStr);
+        form.Add(KeyValuePair.Create("channel", SceneData.channel));
+        form.Add(KeyValuePair.Create("server", getServerDataFlag()));
+        form.Add(KeyValuePair.Create("role_name", role.nickname));
+        form.Add(KeyValuePair.Create("role_id", id));
+        form.Add(KeyValuePair.Create("time", time));
+        form.Add(KeyValuePair.Create("sign", getSign(id, time, Settings.Current.UploadSalt)));
+        return url;
+    }
+
+    public string getSign(string roleId, string time, string key) => CommonUtil.getMD5(roleId + time + key);
 
     public int updateFile(string url, string str, string saveName)
     {
@@ -80,7 +85,7 @@ public sealed class UpdateRequest
         (www, st) = (request, (float)Clock.Real);
     }
 
-    private static string getServerDataFlag() => LuaManager.getInstance().AskGlobal<string>("c_getServerDataFlag") ?? "";
+    public string getServerDataFlag() => LuaManager.getInstance().AskGlobal<string>("c_getServerDataFlag") ?? "";
 
     public int isDone() => www switch
     {
@@ -89,11 +94,14 @@ public sealed class UpdateRequest
         _ => (float)Clock.Real - st > outTime ? TimedOut : Running,
     };
 
+    /// <summary>What the server has answered.</summary>
+    public string? getRs() => www?.Text;
+
     public void callDone()
     {
         if (table != null)
-            doneFun?.Call(table, www!.Text);
-        doneCFun?.Invoke(www!.Text, param);
+            doneFun?.Call(table, getRs());
+        doneCFun?.Invoke(getRs(), param);
     }
 
     public void callError(string? str)

@@ -66,12 +66,14 @@ public sealed class CAssetLoaderManager : Component
             // Only the head of the answer matters; leaving the loop's turn breaks the rest off.
             using var probe = WebRequest.Get(UrlOf(name, GameData.key_miniVersion));
             yield return Wait.Until(() => probe.IsDone || probe.Length > 0);
-            if (probe.Length == 0 || probe.Error != null || Folders.Inside(GlobalPath.PATH_ASSETBUNDLE, name) is not { } path)
+            // A server that announces no length has sent the whole file.
+            var size = Math.Max(probe.Length, probe.Received);
+            if (size == 0 || probe.Error != null || Folders.Inside(GlobalPath.PATH_ASSETBUNDLE, name) is not { } path)
             {
                 Log.Error($"{Mark} asset : {name} \n exception : {probe.Error}");
                 continue;
             }
-            total += probe.Length;
+            total += size;
             files.Add(new Download(name, UrlOf(name, GameData.key_bigVersion), CSubPackageManager.StoreOf(path)));
         }
         _transfer = new TransferMeter(total);

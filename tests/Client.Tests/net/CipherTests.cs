@@ -43,6 +43,11 @@ public class CipherTests
         Utils.Decode("3YWJleUp5WlhNaU9qQXNJbU5rYmw5b2IzTjBJam9pTVRJM0xqQXVNQzR4T2pnd09EQWlmUXx8Mg||xyz")!["cdn_host"]!.GetValue<string>(),
         Is.EqualTo("127.0.0.1:8080"));
 
+    [TestCase("192.0.2.10", ExpectedResult = "64:ff9b::c000:020a")]
+    [TestCase("2001:db8::1", ExpectedResult = "2001:db8::1")]
+    [TestCase("one.realm.example.org", ExpectedResult = "one.realm.example.org")]
+    public string An_address_of_four_numbers_has_a_form_for_newer_networks(string address) => new Connection(null, 0, 1).FromIPv4ToIPv6(address);
+
     [Test]
     public void What_a_byte_array_writes_it_reads()
     {
