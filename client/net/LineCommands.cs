@@ -11,8 +11,8 @@ internal sealed class LineCommands : ScriptCommands
         Do(134, static _ => ConnectionManager.getInstace().loginOut());
         Do(153, static value => LuaUtil.Lua_tosetSoket(value.Table));
         Answer(158, static value => AESClass.decodeSdkStrToJson(value.Text));
-        Answer(159, static value => AESClass.decodeSdkStrToJson(
-            value.As<LuaTable>()?.ToPairs().ToDictionary(static entry => LuaText.Of(entry.Key), static entry => LuaText.Of(entry.Value))));
+        Answer(159, static value => AESClass.decodeSdkStrToJson(value.As<Dictionary<string, string>>()
+            ?? value.As<LuaTable>()?.ToPairs().ToDictionary(static entry => LuaText.Of(entry.Key), static entry => LuaText.Of(entry.Value))));
         Answer(160, static value => AESClass.randomKeyAndEncryContent(value.Text));
         Answer(161, static value => AESClass.getDecryptPhpContent(value.Text));
         Do(630, static value =>

@@ -20,7 +20,10 @@ public static partial class LuaUtil
     private static void Subscribe(LuaMsgStruct wish)
     {
         if (wish is { luaFun: null, funName: null })
+        {
             Log.Error($"Nil was given as a listener of message {wish.msgid}.");
+            return;
+        }
         if (!msgDic.TryGetValue(wish.msgid, out var subscribers))
             msgDic[wish.msgid] = subscribers = [];
         // The table does not count: a function hears each message once.

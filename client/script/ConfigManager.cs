@@ -35,6 +35,7 @@ public sealed class FirstConfigData : IConfigDataBase
 
     public void decodeFromStr(string str)
     {
+        fileList.Clear();
         foreach (var (name, entry) in JsonUtil.Members(str))
             fileList.Add(new FirstConfigStruct { fileName = name, sort = UtilObject.ToInt32(entry!["sort"]), type = UtilObject.ToInt32(entry["type"]) });
         // The words that names must not hold are always there, listed or not.

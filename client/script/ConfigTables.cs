@@ -5,7 +5,7 @@ using Engine;
 
 namespace Client;
 
-/// <summary>A framework table: filled once from the text of its file.</summary>
+/// <summary>A framework table: holds what the text of its file says, and nothing from before.</summary>
 public interface IConfigDataBase
 {
     void decodeFromStr(string str);
@@ -18,6 +18,7 @@ public sealed class ErrorCodeConfigData : IConfigDataBase
 
     public void decodeFromStr(string str)
     {
+        configs.Clear();
         foreach (var (name, text) in JsonUtil.Members(str))
         {
             var code = int.Parse(name, CultureInfo.InvariantCulture);
@@ -45,20 +46,16 @@ public sealed class DollarConfigData : IConfigDataBase
 
     public void decodeFromStr(string str)
     {
+        _list.Clear();
         foreach (var (_, price) in JsonUtil.Members(str))
         {
             _list.Add(new DollarConfigStruct
             {
-                name = Text("name"),
-                money = Text("money"),
-                money2 = Text("money2"),
-                google_buy_id = Text("google_buy_id"),
+                name = price.TextAt("name"),
+                money = price.TextAt("money"),
+                money2 = price.TextAt("money2"),
+                google_buy_id = price.TextAt("google_buy_id"),
             });
-
-            // A price that is missing must not pass for a free one.
-            string Text(string member) => ((JsonObject)price!).TryGetPropertyValue(member, out var value)
-                ? JsonUtil.TextOf(value) ?? ""
-                : throw new FormatException($"A price has no \"{member}\".");
         }
     }
 }
@@ -75,8 +72,9 @@ public sealed class BusConfigData : IConfigDataBase
 
     public void decodeFromStr(string str)
     {
+        _list.Clear();
         foreach (var row in (JsonArray)JsonNode.Parse(str)!)
-            _list.Add(new BusConfigStruct { p = UtilObject.ToFloat(row!["p"]), r = JsonUtil.TextOf(row["r"]) ?? "" });
+            _list.Add(new BusConfigStruct { p = UtilObject.ToFloat(row.TextAt("p")), r = row.TextAt("r") });
     }
 }
 
@@ -109,18 +107,19 @@ public sealed class BodilyConfigData : IConfigDataBase
 
     public void decodeFromStr(string str)
     {
+        configs.Clear();
         foreach (var (key, box) in JsonUtil.Members(str))
         {
             var body = new BodilyConfigStruct();
-            if (box!["center"] is JsonArray center)
+            if (box!["center"] is { } center)
                 (body.center, body.hasCenter) = (ToVector(center), 1);
-            if (box["size"] is JsonArray size)
+            if (box["size"] is { } size)
                 (body.size, body.hasSize) = (ToVector(size), 1);
             configs[key] = body;
         }
     }
 
-    private static Vector3 ToVector(JsonArray parts) =>
+    private static Vector3 ToVector(JsonNode parts) =>
         new(UtilObject.ToFloat(parts[0]), UtilObject.ToFloat(parts[1]), UtilObject.ToFloat(parts[2]));
 }
 
@@ -131,7 +130,11 @@ public sealed class RoleConfigData : IConfigDataBase
 
     public List<string> list => _list;
 
-    public void decodeFromStr(string str) => _list.AddRange(str.Split('\n', StringSplitOptions.RemoveEmptyEntries));
+    public void decodeFromStr(string str)
+    {
+        _list.Clear();
+        _list.AddRange(str.Split('\n', StringSplitOptions.RemoveEmptyEntries));
+    }
 }
 
 public sealed class IosReplaceConfigStruct(int index)
@@ -154,6 +157,7 @@ public sealed class IosReplaceConfigData : IConfigDataBase
 
     public void decodeFromStr(string str)
     {
+        dic.Clear();
         foreach (var text in str.Replace("\r", "").Split('\n').Where(static text => text.Length >= 2))
         {
             var fields = text.Split(',');
@@ -189,6 +193,8 @@ public sealed class ModuleReData : IConfigDataBase
 
     public void decodeFromStr(string str)
     {
+        configs.Clear();
+        moduleDic.Clear();
         foreach (var (name, module) in JsonUtil.Members(str))
         {
             configs.Add(new ModuleReStruct

@@ -8,12 +8,18 @@ namespace Client;
 /// A function of the scripts in a hook: it gets its table, if it has one, then its own argument, then what happened. There is a
 /// method for each shape of hook; a released binding answers what a missing function would.
 /// </summary>
-public sealed class LuaFunDelegate(LuaFunction? luaFunc, LuaTable? classTab, object? param)
+public sealed class LuaFunDelegate
 {
     public int index = -1;
-    private LuaFunction? luaFunc = luaFunc;
-    private LuaTable? classTab = classTab;
-    private object? param = param;
+    private LuaFunction? luaFunc;
+    private LuaTable? classTab;
+    private object? param;
+
+    public LuaFunDelegate(LuaTable? tab)
+    {
+        if (tab != null)
+            (luaFunc, classTab, param) = (tab["func"] as LuaFunction, tab["classTab"] as LuaTable, tab["param"]);
+    }
 
     public void disposeLuaFunction()
     {
@@ -106,7 +112,7 @@ public static class LuaFunDelegateMamager
         var (key, index) = (request["key"].Text, request["index"].Int);
         if (delegateList.Remove(key, out var before))
             before.disposeLuaFunction();
-        var binding = new LuaFunDelegate(request["func"].As<LuaFunction>(), request["classTab"].As<LuaTable>(), request["param"].Raw) { index = index };
+        var binding = new LuaFunDelegate(tab) { index = index };
         delegateList[key] = binding;
         Set(index, binding, request["widget"].As<UiWidget>());
     }

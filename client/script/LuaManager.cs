@@ -73,6 +73,7 @@ public sealed partial class LuaManager
             throw;
         }
         Log.Info($"{DateTime.Now} bind lua end");
+        Log.Info($"{DateTime.Now} delegate end");
         MsgUtil.addEventListener("LUA_OBJECT_NUM", onLuaObjNum);
         if (Scenes.FindObject("Main Camera") is { } camera)
         {
@@ -169,9 +170,5 @@ public sealed partial class LuaManager
     /// <summary>Sockets are the framework's work; scripts that ask for their own find none.</summary>
     public void OpenLuaSocket() => LuaConst.openLuaSocket = true;
 
-    public void OpenCJson()
-    {
-        if (lua != null)
-            ScriptModules.Preload(lua);
-    }
+    public void OpenCJson() => lua?.Run("require 'cjson' require 'cjson.safe'");
 }

@@ -189,9 +189,9 @@ public sealed unsafe partial class LuaState : IDisposable
     {
         Check();
         var start = Lua.Top(Pointer);
-        fixed (byte* first = code, name = System.Text.Encoding.UTF8.GetBytes(title + '\0'), mode = "t\0"u8)
+        fixed (byte* first = code, name = System.Text.Encoding.UTF8.GetBytes(title + '\0'))
         {
-            if (Lua.Load(Pointer, first, (nuint)code.Length, name, mode) != 0)
+            if (Lua.Load(Pointer, first, (nuint)code.Length, name, null) != 0)
                 Throw(start);
         }
         var chunk = Read<LuaFunction>(-1)!;

@@ -40,6 +40,11 @@ public static class JsonUtil
             yield return (member.Name, JsonNode.Parse(member.Value.GetRawText(), documentOptions: Tolerant));
     }
 
+    /// <summary>The text of a member that must be there: a price that is missing must not pass for a free one.</summary>
+    internal static string TextAt(this JsonNode? entry, string member) => entry!.AsObject().TryGetPropertyValue(member, out var value)
+        ? TextOf(value) ?? ""
+        : throw new FormatException($"An entry has no \"{member}\".");
+
     /// <summary>A value's text: numbers as written, but whole ones that a script has computed not as "12.0" or "1e3"; truths as True and False; null for null.</summary>
     internal static string? TextOf(JsonNode? value) => value?.GetValueKind() switch
     {

@@ -49,6 +49,8 @@ public class ConfigTests
     [TestCase("""{"1":{}}""", typeof(ModuleReData))]
     [TestCase("""{"x":"text"}""", typeof(ErrorCodeConfigData))]
     [TestCase("""{"1":{"size":[1,2]}}""", typeof(BodilyConfigData))]
+    [TestCase("""{"1":{"center":5}}""", typeof(BodilyConfigData))]
+    [TestCase("""[{"p":1}]""", typeof(BusConfigData))]
     [TestCase("ab", typeof(IosReplaceConfigData))]
     [TestCase("[]", typeof(FirstConfigData))]
     public void A_text_of_another_form_is_refused(string text, Type table) =>

@@ -233,6 +233,15 @@ public class BindingTests
     }
 
     [Test]
+    public void A_script_may_come_compiled()
+    {
+        var compiled = (byte[])_lua.Run("return string.dump(function() return 5 end)")[0]!;
+        using var lua = new LuaState(_ => compiled);
+        lua.Start("first");
+        Assert.That(lua.Run("return require 'second'")[0], Is.EqualTo(5));
+    }
+
+    [Test]
     public void Scripts_that_require_each_other_are_told_so()
     {
         var texts = new Dictionary<string, string> { ["a"] = "return require 'b'", ["b"] = "return require 'a'" };
