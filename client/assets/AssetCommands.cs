@@ -20,7 +20,7 @@ internal sealed class AssetCommands : ScriptCommands
         Do(152, static value => ServerConfig.flag = value.Text);
         Do(155, static value => ServerConfig.market = value.ToInt);
         Do(157, static value => ServerConfig.channel = value.Text);
-        Do(201, static value => LoadSceneUtil.getInstance().LoadScene(value.Table.Copy()));
+        Do(201, static value => LoadSceneUtil.getInstance().LoadScene(value.Table));
         Do(202, static _ => LoadSceneUtil.DestoryScene());
         Do(203, static value => LoadSceneUtil.getInstance().setVisible(value.Bool));
         Answer(204, static value => LoadSceneUtil.isLoadSceneComplete(value.Text));
@@ -30,7 +30,7 @@ internal sealed class AssetCommands : ScriptCommands
         Do(553, static value => TextureLoadParam.isAsyncCompress = value.Bool);
         Do(554, static value => TextureLoadParam.isAsyncLoad = value.Bool);
         Do(555, static value => LoadParam.isAsyncCreateRequest = value.Bool);
-        Do(570, static value => LoadManager.getInstance().RemoveResourceNowAll(value["url"].Text, value["unload"].Bool));
+        Do(570, static value => LoadManager.getInstance().RemoveResourceNowAll(value["url"].Text, value["unload"].Bool), releases: true);
         Do(652, static _ =>
         {
             if (SceneLook.Sky is { Shader: { } shader } sky)

@@ -12,12 +12,12 @@ internal sealed class CombatCommands : ScriptCommands
         Do(52, static value => PostEffectManager.getInstance().changePPV(value["isGlobal"].Bool, value["weight"].Float, value["priority"].Float, value["blendDistance"].Float));
         Do(53, static value => PostEffectManager.getInstance().enablePPV(value.Bool));
         Do(54, static value => PostEffectManager.getInstance().changePPPF(value.As<EngineObject>()));
-        Do(55, static value => PostEffectManager.getInstance().changePPPFData(value.Table));
-        Do(56, static value => PostEffectManager.getInstance().setPostRender(value.Table));
+        Do(55, static value => PostEffectManager.getInstance().changePPPFData(value.Table), releases: true);
+        Do(56, static value => PostEffectManager.getInstance().setPostRender(value.Table), releases: true);
         Do(172, static value => CSceneEfxManager.getInstance().changeViewOff(value["id"].Text, value["val"].Float, value["val_z"].Float));
         Do(173, static value => CSceneEfxManager.getInstance().forceHide = value.Bool);
         Answer(185, static _ => GlobalVar.joystickFingerId);
-        Answer(186, PickTouch);
+        Answer(186, PickTouch, releases: true);
 
         Ask(70, static () => CameraControl.Instance.getMoveFingerId());
         Ask(164, static () =>

@@ -19,20 +19,29 @@ internal sealed class LineCommands : ScriptCommands
         {
             var (connection, error) = value.Raw is LuaTable ? (value["connId"].Int, value["errorCode"].Int) : (Connection.MAIN_SOCKET, value.Int);
             ConnectionManager.getInstace().getConnection(connection).addErrorCode(error);
-        });
+        }, releases: true);
         Answer(631, static value => ConnectionManager.getInstace().getConnection(value.Int));
         Do(632, static value => ConnectionManager.getInstace().closeConnenction(value.Int));
         Do(633, static _ => ConnectionManager.getInstace().clearConnection());
         Do(634, static _ => ConnectionManager.getInstace().stopReconnect());
         Do(635, static _ => ConnectionManager.getInstace().sdkLoginOut());
-        Do(636, static value => ConnectionManager.getInstace().getConnection(value["id"].Int).connect(value["ip"].Text, value["port"].Int));
-        Answer(637, static value => value["con"].As<Connection>()?.connect(value["ip"].Text, value["port"].Int) ?? false);
+        Do(636, static value => ConnectionManager.getInstace().getConnection(value["id"].Int).connect(value["ip"].Text, value["port"].Int), releases: true);
+        Answer(637, static value =>
+        {
+            if (value["con"].As<Connection>() is not { } connection)
+                return false;
+            var (server, port) = (value["ip"].Text, value["port"].Int);
+            value.Release();
+            return connection.connect(server, port);
+        });
         Do(638, static value => value.As<Connection>()?.reconnect());
         Answer(639, static value =>
         {
             if (value["con"].As<Connection>() is not { } connection)
                 return false;
-            connection.sendBytes(value["msg"].Int, value["body"].Bytes);
+            var (message, body) = (value["msg"].Int, value["body"]);
+            value.Release();
+            connection.sendBytes(message, body.Bytes);
             return null;
         });
         Answer(640, static value => value.As<Connection>()?.isConnect() ?? false);
@@ -69,5 +78,5 @@ internal sealed class LineCommands : ScriptCommands
     {
         if (value["obj"].As<WriteByteArray>() is { } writer)
             write(writer, value["val"]);
-    });
+    }, releases: true);
 }

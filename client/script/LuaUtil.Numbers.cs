@@ -8,21 +8,14 @@ public static partial class LuaUtil
     /// <summary>Runs a command. Most answer nothing, and a number that nobody knows does nothing.</summary>
     public static object? setValue(int index, object? value = null)
     {
-        object? answer = null;
         try
         {
-            answer = ScriptCommands.Command(index)?.Invoke(new ScriptValue(value));
+            return ScriptCommands.Command(index)?.Invoke(new ScriptValue(value));
         }
         catch (Exception problem) when (problem is not LuaException)
         {
             throw new ArgumentException($"command {index}: {problem.Message}", problem);
         }
-        finally
-        {
-            if (answer != value)
-                (value as LuaReference)?.Release();
-        }
-        return answer;
     }
 
     [Unscripted]

@@ -213,7 +213,7 @@ public sealed unsafe partial class LuaState : IDisposable
         {
             key = (int)Lua.ToInteger(Pointer, -1, null);
             Lua.Pop(Pointer, 3);
-            Retain(key);
+            _entries[key].Handles++;
             return key;
         }
         Lua.Pop(Pointer);
@@ -228,12 +228,6 @@ public sealed unsafe partial class LuaState : IDisposable
     }
 
     internal LuaValueEntry EntryOf(int key) => _entries[key];
-
-    internal int Retain(int key)
-    {
-        _entries[key].Handles++;
-        return key;
-    }
 
     internal void ReleaseLater(int key) => _released.Enqueue(key);
 

@@ -7,9 +7,6 @@ public sealed class LuaTable : LuaReference
     {
     }
 
-    /// <summary>Another handle on the same table, to be released by itself.</summary>
-    public LuaTable Copy() => new(State, State.Retain(Key));
-
     public object? this[string key]
     {
         get => Get<object>(key);

@@ -40,14 +40,14 @@ internal sealed class DeviceCommands : ScriptCommands
         Answer(322, static value => Preferences.Has(value.Text));
         Do(323, static _ => Preferences.Save());
         Answer(324, static value => Preferences.GetFloat(value.Text));
-        Answer(325, static value => Preferences.GetFloat(value["key"].Text, value["defaultValue"].Float));
+        Answer(325, static value => Preferences.GetFloat(value["key"].Text, value["defaultValue"].Float), releases: true);
         Answer(326, static value => Preferences.GetInt(value.Text));
-        Answer(327, static value => (float)Preferences.GetInt(value["key"].Text, value["defaultValue"].Int));
+        Answer(327, static value => (float)Preferences.GetInt(value["key"].Text, value["defaultValue"].Int), releases: true);
         Answer(328, static value => Preferences.GetText(value.Text));
-        Answer(329, static value => Preferences.GetText(value["key"].Text, value["defaultValue"].Text));
-        Do(330, static value => Preferences.SetFloat(value["key"].Text, value["value"].Float));
-        Do(331, static value => Preferences.SetInt(value["key"].Text, value["value"].Int));
-        Do(332, static value => Preferences.SetText(value["key"].Text, value["value"].Text));
+        Answer(329, static value => Preferences.GetText(value["key"].Text, value["defaultValue"].Text), releases: true);
+        Do(330, static value => Preferences.SetFloat(value["key"].Text, value["value"].Float), releases: true);
+        Do(331, static value => Preferences.SetInt(value["key"].Text, value["value"].Int), releases: true);
+        Do(332, static value => Preferences.SetText(value["key"].Text, value["value"].Text), releases: true);
 
         Ask(1, static () => Clock.FrameSeconds);
         Ask(2, static () => (float)Clock.Real);

@@ -48,7 +48,7 @@ internal sealed class LookCommands : ScriptCommands
         Answer(441, static _ => Quality.Level);
         Do(442, static _ => SetLevel(Quality.Level + 1, false));
         Do(443, static value => SetLevel(Quality.Level + 1, value.Bool));
-        Do(444, static value => SetLevel(value["index"].Int, value["aec"].Bool));
+        Do(444, static value => SetLevel(value["index"].Int, value["aec"].Bool), releases: true);
         Do(445, static value => SetLevel(value.Int, true));
         Do(460, static value => Clock.TargetFrameRate = value.Int);
         Answer(649, static value => SceneLook.Sky = value.As<Material>());

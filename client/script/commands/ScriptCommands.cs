@@ -21,13 +21,19 @@ internal abstract class ScriptCommands
 
     public static Func<object?>? Question(int index) => Questions.GetValueOrDefault(index);
 
-    protected static void Do(int index, Action<ScriptValue> action) => Commands.Add(index, value =>
+    /// <param name="releases">The command is done with its table then; others leave it to the caller, who may look for answers in it.</param>
+    protected static void Do(int index, Action<ScriptValue> action, bool releases = false) => Answer(index, value =>
     {
         action(value);
         return null;
-    });
+    }, releases);
 
-    protected static void Answer(int index, Func<ScriptValue, object?> command) => Commands.Add(index, command);
+    protected static void Answer(int index, Func<ScriptValue, object?> command, bool releases = false) => Commands.Add(index, !releases ? command : value =>
+    {
+        var answer = command(value);
+        value.Release();
+        return answer;
+    });
 
     protected static void Ask(int index, Func<object?> question) => Questions.Add(index, question);
 }

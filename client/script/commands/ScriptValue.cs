@@ -47,6 +47,9 @@ internal readonly struct ScriptValue(object? raw, string? key = null)
 
     public LuaTable Table => Must<LuaTable>();
 
+    /// <summary>Lets go of the table. From then on it is missing, and the script has it alone.</summary>
+    public void Release() => (raw as LuaReference)?.Release();
+
     /// <summary>An entry of the table.</summary>
     public ScriptValue this[string key] => new(Table[key], key);
 

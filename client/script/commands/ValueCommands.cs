@@ -38,8 +38,8 @@ internal sealed class ValueCommands : ScriptCommands
         Do(261, static value => LuaManager.getInstance().winOrderDelTime = value.Float);
         Do(262, static _ => LuaManager.getInstance().clearWinOrder());
         Answer(263, static value => LuaManager.getInstance().isExistsLuaBuffer(value.Text));
-        Answer(301, static value => new Rect(value["x"].Float, value["y"].Float, value["w"].Float, value["h"].Float));
-        Answer(305, ReadFile);
+        Answer(301, static value => new Rect(value["x"].Float, value["y"].Float, value["w"].Float, value["h"].Float), releases: true);
+        Answer(305, ReadFile, releases: true);
         Do(500, static value => LuaFunDelegateMamager.addLuaFunDelegate(value.Table));
         Do(501, static value => LuaFunDelegateMamager.removeLuaFunDelegate(value.Table));
         Do(502, static value => LuaFunDelegateMamager.nullLuaFunDelegate(value.Table, null));

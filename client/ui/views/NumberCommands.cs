@@ -7,13 +7,13 @@ internal sealed class NumberCommands : ScriptCommands
 {
     public NumberCommands()
     {
-        Do(383, static value => TextTweenDefine.getInstance().changeParam(value["type"].Int, value["val"].Int, value["isAdd"].Bool));
+        Do(383, static value => TextTweenDefine.getInstance().changeParam(value["type"].Int, value["val"].Int, value["isAdd"].Bool), releases: true);
         Do(384, static value => TextTweenDelay.getInstance().setIsRange(value.Bool));
         Do(385, static value =>
         {
             using var limits = value["values"].Table;
             TextTweenDelay.getInstance().setRangle(value["type"].Int, limits);
-        });
+        }, releases: true);
         Do(386, static _ => TextTweenDefine.getInstance().clearNumStructPool());
         Do(387, static _ => TextTweenDelay.getInstance().stopAll());
         Do(388, static _ => TextTweenDelay.getInstance().dispose());

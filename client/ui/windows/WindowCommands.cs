@@ -11,7 +11,7 @@ internal sealed class WindowCommands : ScriptCommands
         Do(32, static value => WindowMananger.getInstance().curScreenWidth = value.ToInt);
         Do(33, static value => WindowMananger.getInstance().curScreenHeight = value.ToInt);
         Do(110, ShowLoadingScreen);
-        Answer(302, LayPicture);
+        Answer(302, LayPicture, releases: true);
 
         Ask(60, static () => new[]
         {

@@ -72,6 +72,17 @@ public class NumberedTests
     public void An_error_names_the_command_and_the_entry(string arguments, string reason) =>
         Assert.That(() => Run($"LuaUtil.setValue({arguments})"), Throws.TypeOf<LuaException>().With.Message.Contains(reason));
 
+    [TestCase(444, "index = 2, aec = false", ExpectedResult = true)]
+    [TestCase(735, "obj = 7, val = 'x'", ExpectedResult = true)]
+    [TestCase(637, "con = 5, ip = 'h', port = 1", ExpectedResult = false)]
+    [TestCase(29, "centerX = 0, centerY = 0, centerZ = 0, angle = 0, width = 2, height = 4", ExpectedResult = false, Description = "the answer is in it")]
+    public bool A_table_is_released_by_those_who_are_done_with_it(int command, string entries)
+    {
+        var table = (LuaTable)Run($"return {{ {entries} }}")!;
+        LuaUtil.setValue(command, table);
+        return table.IsReleased;
+    }
+
     [Test]
     public void Numbers_cross_the_border_in_any_form()
     {
