@@ -8,9 +8,9 @@ public sealed class CamFollowBackManager
     private static readonly CamFollowBackManager _instance = new();
 
     private bool _isAuto;
-    private bool _isLongWalk;
+    private bool _checkMove;
     private bool _isFollBack = true;
-    private bool _wasFighting;
+    private bool _isFightLast;
 
     // The way that the role looked when the camera was sent behind it; null sends it there again.
     private float? _angle;
@@ -39,9 +39,9 @@ public sealed class CamFollowBackManager
     /// <summary>A long walk begins or is over.</summary>
     public void checkStartMove(bool val)
     {
-        if (!_isFollBack || !checkSettingFollowBack() || val == _isLongWalk)
+        if (!_isFollBack || !checkSettingFollowBack() || val == _checkMove)
             return;
-        _isLongWalk = val;
+        _checkMove = val;
         if (!val)
             setAutoToBack(false);
     }
@@ -52,7 +52,7 @@ public sealed class CamFollowBackManager
         if (PlayerData.getInstance().getSettingValue(SettingDefine.SCREEN_TYPE) == 1)
             return true;
         setAutoToBack(false);
-        _isLongWalk = false;
+        _checkMove = false;
         return false;
     }
 
@@ -65,7 +65,7 @@ public sealed class CamFollowBackManager
     /// <summary>With each step of a walk.</summary>
     public void onCheckStartCamMove(bool isFightState)
     {
-        if (_isLongWalk && !isFightState && checkSettingFollowBack())
+        if (_checkMove && !isFightState && checkSettingFollowBack())
             setAutoToBack(true);
     }
 
@@ -83,7 +83,7 @@ public sealed class CamFollowBackManager
         }
         FrameTimerManager.getInstance().removeCallback(onAutoToBack);
         _angle = null;
-        _wasFighting = false;
+        _isFightLast = false;
         Stop();
     }
 
@@ -102,9 +102,9 @@ public sealed class CamFollowBackManager
         if (ThingUtil.instance.getRole() is not { } role || View is not { } view)
             return;
         var isFighting = IsFighting(role);
-        if (isFighting && !_wasFighting)
+        if (isFighting && !_isFightLast)
             Stop();
-        _wasFighting = isFighting;
+        _isFightLast = isFighting;
         var angle = 90 - role.direction;
         if (isFighting || _angle == angle)
             return;

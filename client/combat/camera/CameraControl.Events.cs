@@ -15,9 +15,9 @@ public sealed partial class CameraControl
         OnInteger("CAM_CullingMask", value => getMainCamera()?.CullingMask = value);
 
         // ---- its place
-        OnNumber("CAM_MOVE_X", value => _offset.X = value);
-        OnNumber("CAM_MOVE_Y", value => _offset.Y = value);
-        OnNumber("CAM_MOVE_Z", value => _offset.Z = value);
+        OnNumber("CAM_MOVE_X", value => offsetVec.X = value);
+        OnNumber("CAM_MOVE_Y", value => offsetVec.Y = value);
+        OnNumber("CAM_MOVE_Z", value => offsetVec.Z = value);
         OnNumber("CAM_ANGLE_X", value =>
         {
             if (getMainCamera()?.Object is { } camera)
@@ -70,7 +70,7 @@ public sealed partial class CameraControl
 
         // ---- behind the role
         OnNumber("AUTOTOBACK_STEPS", value => AutoToBackSteps = value);
-        OnNumber("AUTOTOBACK_RESET", LeaveToPlayer);
+        OnNumber("AUTOTOBACK_RESET", onAutoToBackReset);
         OnTruth("AUTOTOBACK_ISFOLLBACK", static value => CamFollowBackManager.getInstance().isFollBack = value);
         OnTruth("CAM_TTT_FollowBack", static value =>
         {
@@ -137,18 +137,18 @@ public sealed partial class CameraControl
     }
 
     /// <summary>After a touch the camera turns by itself only when some seconds have passed; 0 lets it at once, less changes nothing.</summary>
-    private void LeaveToPlayer(float seconds)
+    private void onAutoToBackReset(float seconds)
     {
-        FrameTimerManager.getInstance().removeCallback(TurnAgain);
+        FrameTimerManager.getInstance().removeCallback(_AutoToBackReset);
         if (seconds == 0)
-            TurnAgain(0);
+            _AutoToBackReset(0);
         if (!(seconds > 0))
             return;
         cameraViewHandle!.hc.isCheckClosestAuto = false;
-        FrameTimerManager.getInstance().add("onAutoToBackReset", seconds, TurnAgain, -1);
+        FrameTimerManager.getInstance().add("onAutoToBackReset", seconds, _AutoToBackReset, -1);
     }
 
-    private void TurnAgain(float deltaTime)
+    private void _AutoToBackReset(float deltaTime)
     {
         cameraViewHandle!.hc.isCheckClosestAuto = true;
         CamFollowBackManager.getInstance().resetAutoToBack();

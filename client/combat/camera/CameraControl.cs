@@ -15,19 +15,19 @@ public sealed partial class CameraControl : Component
     private const float KeepValue = 9999;
 
     private static readonly Vector3 NoPlace = -Vector3.One;
-    private static CameraControl? _instance;
+    private static CameraControl? instance;
 
-    private readonly LoadedFile _profile = new("Map");
-    private Camera? _camera;
-    private SceneObject? _target;
-    private Vector3? _place;
-    private Vector3 _offset;
+    private readonly LoadedFile profileRes = new("Map");
+    private Camera? mainCamera;
+    private SceneObject? followTarget;
+    private Vector3? followPos;
+    private Vector3 offsetVec;
 
     // The scene of the map whose values count.
-    private string _sceneOfValues = "";
+    private string lastSceneName = "";
 
     /// <summary>Missing only before the scene's skeleton stands, when nobody asks for it yet.</summary>
-    public static CameraControl Instance => _instance.Exists() ? _instance : _instance = ContainerUtil.getConainer("camRoot")?.GetOrAdd<CameraControl>()!;
+    public static CameraControl Instance => instance.Exists() ? instance : instance = ContainerUtil.getConainer("camRoot")?.GetOrAdd<CameraControl>()!;
 
     /// <summary>The camera draws the world.</summary>
     public bool camState { get; private set; } = true;
@@ -39,7 +39,7 @@ public sealed partial class CameraControl : Component
 
     /// <summary>The same one also while it is off, when no search for it finds any.</summary>
     [Unscripted]
-    public Camera? getMainCamera() => _camera.Exists() ? _camera : _camera = Camera.Main;
+    public Camera? getMainCamera() => mainCamera.Exists() ? mainCamera : mainCamera = Camera.Main;
 
     // It stands until there is something to follow.
     protected override void Created() => Enabled = false;
@@ -64,10 +64,10 @@ public sealed partial class CameraControl : Component
         Enabled = target != null;
         if (target == null)
             return;
-        _place = null;
-        if (target != _target)
+        followPos = null;
+        if (target != followTarget)
         {
-            _target = target;
+            followTarget = target;
             Follow();
         }
         ShadowMananger.instance.updateMatrix();
@@ -80,8 +80,8 @@ public sealed partial class CameraControl : Component
         Enabled = place != NoPlace;
         if (place == NoPlace)
             return;
-        _target = null;
-        _place = place;
+        followTarget = null;
+        followPos = place;
         if (isNowUpdate)
             LateFrame();
         ShadowMananger.instance.updateMatrix();
@@ -96,9 +96,9 @@ public sealed partial class CameraControl : Component
 
     private void Follow()
     {
-        if (!GlobalVar.isMovingCam || (_target.Exists() ? _target.Position : _place) is not { } place || Object.Position == place + _offset)
+        if (!GlobalVar.isMovingCam || (followTarget.Exists() ? followTarget.Position : followPos) is not { } place || Object.Position == place + offsetVec)
             return;
-        Object.Position = place + _offset;
+        Object.Position = place + offsetVec;
         ShadowMananger.instance.updateMatrix();
     }
 
@@ -119,7 +119,7 @@ public sealed partial class CameraControl : Component
             cameraViewHandle?.hc.update(force);
             return;
         }
-        _sceneOfValues = map.scene;
+        lastSceneName = map.scene;
     }
 
     /// <summary>9999 keeps an angle or a distance.</summary>
@@ -148,9 +148,9 @@ public sealed partial class CameraControl : Component
     [Unscripted]
     public void restoreBaseData(bool force)
     {
-        if (force || (_sceneOfValues.Length > 0 && _sceneOfValues != MapConfigData.getConfigData(PlayerData.getInstance().data.scene_id).scene))
+        if (force || (lastSceneName.Length > 0 && lastSceneName != MapConfigData.getConfigData(PlayerData.getInstance().data.scene_id).scene))
             cameraViewHandle?.hc.defaultData();
-        _sceneOfValues = "";
+        lastSceneName = "";
     }
 
     /// <summary>How the camera swings behind the role, and how many seconds after a touch; 9999 keeps a value.</summary>
@@ -166,7 +166,7 @@ public sealed partial class CameraControl : Component
 
     // ---- answers
 
-    public float getOffsetVecY() => _offset.Y;
+    public float getOffsetVecY() => offsetVec.Y;
 
     public float getCamAngleX() => getMainCamera()?.Object.LocalEuler.X ?? 0;
 
@@ -189,14 +189,14 @@ public sealed partial class CameraControl : Component
     public void addPostProfile(string url, string profileName, bool isMain)
     {
         clearPostProfile();
-        _profile.Load(LoadFileType.SHADER, UrlManager.fixFileSuffix(url), ShowProfile, priority: ProfilePriority);
+        profileRes.Load(LoadFileType.SHADER, UrlManager.fixFileSuffix(url), ShowProfile, priority: ProfilePriority);
 
-        void ShowProfile() => PostEffectManager.SetCameraProfile((_profile.Resource as ShaderLoadParam)?.getPostProfile("testprofile"));
+        void ShowProfile() => PostEffectManager.SetCameraProfile((profileRes.Resource as ShaderLoadParam)?.getPostProfile("testprofile"));
     }
 
     public void clearPostProfile()
     {
-        _profile.Release();
+        profileRes.Release();
         PostEffectManager.SetCameraProfile(null);
     }
 }

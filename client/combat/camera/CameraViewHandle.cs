@@ -22,9 +22,9 @@ public sealed class CameraViewHandle
     private readonly Dictionary<int, bool> _isMine = [];
 
     // The drag: its finger, where it counts from, and how the camera stood there.
-    private bool _drags;
-    private Vector2 _start;
-    private Vector2 _last;
+    private bool isMove;
+    private Vector2 oldMove;
+    private Vector2 oldUpMove;
     private float _startTilt;
     private float _startPan;
 
@@ -192,14 +192,14 @@ public sealed class CameraViewHandle
         if (moveFingerId != touch.Finger || touch.Phase == TouchPhase.Began)
         {
             moveFingerId = touch.Finger;
-            _drags = false;
-            _start = touch.Position;
-            _last = touch.Position;
+            isMove = false;
+            oldMove = touch.Position;
+            oldUpMove = touch.Position;
         }
-        if (touch.Position == _last)
+        if (touch.Position == oldUpMove)
             return false;
-        _last = touch.Position;
-        if (!_drags && !BeginDrag(touch.Position - _start))
+        oldUpMove = touch.Position;
+        if (!isMove && !BeginDrag(touch.Position - oldMove))
             return false;
         Turn(touch.Position);
         Touched(distanceAuto: true);
@@ -212,16 +212,16 @@ public sealed class CameraViewHandle
         if (way.Length() < slideCheckDis)
             return false;
         // From where the finger has become a drag, or the camera would jump.
-        _start += Vector2.Normalize(way) * slideCheckDis;
+        oldMove += Vector2.Normalize(way) * slideCheckDis;
         _startTilt = hc.currentTiltAngle;
         _startPan = hc.currentPanAngle;
-        _drags = true;
+        isMove = true;
         return true;
     }
 
     private void Turn(Vector2 place)
     {
-        var way = place - _start;
+        var way = place - oldMove;
         if (isCanTiltOper && hc.data.minTiltAngle != hc.data.maxTiltAngle)
         {
             var tilt = _startTilt - (way.Y / ONE_ANGLE_INTERVAL_Y);
@@ -230,7 +230,7 @@ public sealed class CameraViewHandle
             {
                 // At a limit the drag begins anew, so that its way back counts at once.
                 _startTilt = hc.tiltAngle;
-                _start.Y = place.Y;
+                oldMove.Y = place.Y;
             }
         }
         if (isCanPanOper)
@@ -283,7 +283,7 @@ public sealed class CameraViewHandle
             hc.appCurrentValue();
         hc.distance -= way;
         // Not through what stands between.
-        if (way > 0 && isCheckFovCollider && hc.FreeDistance(hc.currentTiltAngle, hc.currentPanAngle, hc.distance) is not -1 and var free)
+        if (way > 0 && isCheckFovCollider && hc.GetForOcclusion(hc.currentTiltAngle, hc.currentPanAngle, hc.distance) is not -1 and var free)
             hc.distance = free - way;
         Touched(distanceAuto: false);
     }

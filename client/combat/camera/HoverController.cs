@@ -15,27 +15,27 @@ public sealed class HoverController
     private const float Arrived = 0.01f;
 
     private readonly Camera _camera;
-    private readonly CamViewFrustum _view;
-    private HC_DATA? _kept;
+    private readonly CamViewFrustum _viewFrustum;
+    private HC_DATA? _backHcData;
 
     // How it stood when it was placed last.
-    private Vector3 _placedLookAt;
-    private float _placedPan = -1;
-    private float _placedTilt = -1;
+    private Vector3 _oldlookAtPosition;
+    private float oldPanAngle = -1;
+    private float oldTiltAngle = -1;
 
-    private float _distanceVelocity;
-    private float _panVelocity;
-    private float _tiltVelocity;
-    private float _lookAtVelocity;
+    private float _distanceCurrentVelocity;
+    private float _mouseXCurrentVelocity;
+    private float _mouseYCurrentVelocity;
+    private float _lookAtCurrentVelocity;
 
-    private Vector3 _nextLookAtOffset;
-    private float _lookAtSeconds;
+    private Vector3 smoothLookAtOffset;
+    private float smoothLookAtTime;
 
     private float _closestDistance = -1;
-    private double _nextSearch;
+    private double checkClosestTime;
 
     // Where it goes while all of its motion is smooth.
-    private Vector3? _goal;
+    private Vector3? targegPos;
 
     // ---- for the scripts
 
@@ -64,7 +64,7 @@ public sealed class HoverController
     public HoverController(Camera camera, SceneObject? lookAtObject)
     {
         _camera = camera;
-        _view = new CamViewFrustum(camera);
+        _viewFrustum = new CamViewFrustum(camera);
         data.lookAtTarget = lookAtObject;
         defaultData();
         GlobalVar.cameraHcData = data;
@@ -78,7 +78,7 @@ public sealed class HoverController
 
     public float currentDistance { get; private set; }
 
-    public void setCheckSide(bool isCheckSide) => _view.isCheckSide = isCheckSide;
+    public void setCheckSide(bool isCheckSide) => _viewFrustum.isCheckSide = isCheckSide;
 
     // ---- where it shall be
 
@@ -140,41 +140,41 @@ public sealed class HoverController
     /// <summary>Looks at another point beside the target before long; 0 seconds leave it as it is now.</summary>
     public void setSmoothLookAt(Vector3 offset, float time)
     {
-        _nextLookAtOffset = offset;
-        _lookAtSeconds = time;
+        smoothLookAtOffset = offset;
+        smoothLookAtTime = time;
     }
 
     // ---- a copy of all this, to come back to
 
     /// <summary>The first copy counts until it is used or dropped.</summary>
-    public void backData() => _kept ??= data.Copy();
+    public void backData() => _backHcData ??= data.Copy();
 
     public void recoveryData()
     {
-        if (_kept == null)
+        if (_backHcData == null)
             return;
-        data = _kept;
+        data = _backHcData;
         GlobalVar.cameraHcData = data;
-        _kept = null;
+        _backHcData = null;
         updateDistance();
     }
 
-    public void clearBackData() => _kept = null;
+    public void clearBackData() => _backHcData = null;
 
     public void backCopyLookAtOffset()
     {
-        if (_kept != null)
-            _kept.lookAtOffset = data.lookAtOffset;
+        if (_backHcData != null)
+            _backHcData.lookAtOffset = data.lookAtOffset;
     }
 
     // ---- each frame
 
-    private float AngleSeconds => timeType == TIME_TYPE_OPER ? data.angleTimeOper : data.angleTimeBack;
+    private float angleTime => timeType == TIME_TYPE_OPER ? data.angleTimeOper : data.angleTimeBack;
 
-    private float DistanceSeconds => timeType != TIME_TYPE_OPER ? data.distanceTimeBack : distanceAuto ? data.distanceTimeAuto : data.distanceTimeOper;
+    private float distanceTime => timeType != TIME_TYPE_OPER ? data.distanceTimeBack : distanceAuto ? data.distanceTimeAuto : data.distanceTimeOper;
 
     private bool Rests =>
-        data.tiltAngle == currentTiltAngle && data.panAngle == currentPanAngle && data.distance == currentDistance && data.lookAtPosition == _placedLookAt;
+        data.tiltAngle == currentTiltAngle && data.panAngle == currentPanAngle && data.distance == currentDistance && data.lookAtPosition == _oldlookAtPosition;
 
     /// <param name="force">At once, not smoothly.</param>
     public void update(bool force)
@@ -185,26 +185,26 @@ public sealed class HoverController
         var moves = force || !Rests;
         if (moves)
             Turn(force);
-        closestDistance = FreeDistance(currentTiltAngle, currentPanAngle, data.distance);
+        closestDistance = GetForOcclusion(currentTiltAngle, currentPanAngle, data.distance);
         if (moves || closestDistance != -1)
             Place(force);
         if (isSmoothEffect)
-            Glide();
+            SmoothEffect();
     }
 
     private void MoveLookAt()
     {
-        if (_lookAtSeconds <= 0)
+        if (smoothLookAtTime <= 0)
             return;
-        var way = _nextLookAtOffset - data.lookAtOffset;
+        var way = smoothLookAtOffset - data.lookAtOffset;
         var length = way.Length();
         if (length < lookAtChickMin || length == 0)
         {
-            data.lookAtOffset = _nextLookAtOffset;
-            _lookAtSeconds = 0;
+            data.lookAtOffset = smoothLookAtOffset;
+            smoothLookAtTime = 0;
             return;
         }
-        data.lookAtOffset += way / length * Smooth.Damp(0, length, ref _lookAtVelocity, _lookAtSeconds, Clock.FrameSeconds);
+        data.lookAtOffset += way / length * Smooth.Damp(0, length, ref _lookAtCurrentVelocity, smoothLookAtTime, Clock.FrameSeconds);
     }
 
     private void Turn(bool force)
@@ -218,18 +218,18 @@ public sealed class HoverController
         }
         // The shorter way round: from 350 degrees to 10, it begins at -10.
         currentPanAngle = data.panAngle - Smooth.AngleBetween(currentPanAngle, data.panAngle);
-        currentPanAngle = OrArrived(Smooth.Damp(currentPanAngle, data.panAngle, ref _panVelocity, AngleSeconds, Clock.FrameSeconds), data.panAngle);
-        currentTiltAngle = OrArrived(Smooth.Damp(currentTiltAngle, data.tiltAngle, ref _tiltVelocity, AngleSeconds, Clock.FrameSeconds), data.tiltAngle);
+        currentPanAngle = OrArrived(Smooth.Damp(currentPanAngle, data.panAngle, ref _mouseXCurrentVelocity, angleTime, Clock.FrameSeconds), data.panAngle);
+        currentTiltAngle = OrArrived(Smooth.Damp(currentTiltAngle, data.tiltAngle, ref _mouseYCurrentVelocity, angleTime, Clock.FrameSeconds), data.tiltAngle);
     }
 
     private static float OrArrived(float value, float target) => MathF.Abs(value - target) < Arrived ? target : value;
 
-    private Vector3 PlaceAt(float tilt, float pan, float distance) =>
+    private Vector3 GetCameraPosition(float tilt, float pan, float distance) =>
         data.lookAtPosition + Vector3.Transform(new Vector3(0, 0, -distance), Rotation.FromEuler(tilt, pan, 0));
 
     /// <summary>How far the view is free on the way to there; -1 when nothing is in the way.</summary>
-    public float FreeDistance(float tilt, float pan, float distance) =>
-        checkCameraOcclusion ? _view.CheckForOcclusion(PlaceAt(tilt, pan, distance), data.lookAtPosition) : -1;
+    public float GetForOcclusion(float tilt, float pan, float distance) =>
+        checkCameraOcclusion ? _viewFrustum.CheckForOcclusion(GetCameraPosition(tilt, pan, distance), data.lookAtPosition) : -1;
 
     /// <summary>How near something in the way wants the camera, or -1.</summary>
     private float closestDistance
@@ -242,12 +242,12 @@ public sealed class HoverController
     {
         if (data.canChangeDistance)
             ChangeDistance(force);
-        if (closestDistance != -1 && Clock.Real > _nextSearch && isCheckClosestSwitch && isCheckClosestAuto && !GlobalVar.isCurrMoveBack && !GlobalVar.isActing)
-            FindFreeSide();
+        if (closestDistance != -1 && Clock.Real > checkClosestTime && isCheckClosestSwitch && isCheckClosestAuto && !GlobalVar.isCurrMoveBack && !GlobalVar.isActing)
+            handClosestAuto();
 
-        var place = PlaceAt(currentTiltAngle, currentPanAngle, currentDistance);
+        var place = GetCameraPosition(currentTiltAngle, currentPanAngle, currentDistance);
         if (isSmoothEffect)
-            _goal = place;
+            targegPos = place;
         else
             MoveCamera(place);
     }
@@ -256,7 +256,7 @@ public sealed class HoverController
     {
         // On its way in from farther out, it may still stand behind something.
         if (closestDistance == -1 && !force)
-            closestDistance = FreeDistance(currentTiltAngle, currentPanAngle, currentDistance);
+            closestDistance = GetForOcclusion(currentTiltAngle, currentPanAngle, currentDistance);
         if (closestDistance != -1)
             closestDistance -= _camera.Near;
 
@@ -266,39 +266,39 @@ public sealed class HoverController
         if (force || isPulled)
         {
             currentDistance = target;
-            _distanceVelocity = 0;
+            _distanceCurrentVelocity = 0;
             return;
         }
-        currentDistance = OrArrived(Smooth.Damp(currentDistance, target, ref _distanceVelocity, DistanceSeconds, Clock.FrameSeconds), data.distance);
+        currentDistance = OrArrived(Smooth.Damp(currentDistance, target, ref _distanceCurrentVelocity, distanceTime, Clock.FrameSeconds), data.distance);
     }
 
-    private void FindFreeSide()
+    private void handClosestAuto()
     {
         if (checkClosestAngle <= 0)
             return;
         for (var angle = checkClosestAngle; angle < 180; angle += checkClosestAngle)
         {
-            if (TurnIfFree(currentPanAngle + angle) || TurnIfFree(currentPanAngle - angle))
+            if (isFindAngle(currentPanAngle + angle) || isFindAngle(currentPanAngle - angle))
                 return;
         }
-        TurnIfFree(currentPanAngle + 180);
+        isFindAngle(currentPanAngle + 180);
     }
 
-    private bool TurnIfFree(float pan)
+    private bool isFindAngle(float pan)
     {
-        if (FreeDistance(currentTiltAngle, pan, data.distance) != -1)
+        if (GetForOcclusion(currentTiltAngle, pan, data.distance) != -1)
             return false;
         data.panAngle = pan;
         closestDistance = -1;
         timeType = TIME_TYPE_BACK;
-        _nextSearch = Clock.Real + checkClosestIntervalTime;
+        checkClosestTime = Clock.Real + checkClosestIntervalTime;
         return true;
     }
 
-    private void Glide()
+    private void SmoothEffect()
     {
         var from = _camera.Object.Position;
-        if (_goal is not { } goal || from == goal)
+        if (targegPos is not { } goal || from == goal)
             return;
         var place = from + ((goal - from) * smoothSpeed);
         var away = place - data.lookAtPosition;
@@ -312,11 +312,11 @@ public sealed class HoverController
     {
         _camera.Object.Position = place;
         _camera.Object.LookAt(data.lookAtPosition);
-        _placedLookAt = data.lookAtPosition;
-        if (currentPanAngle == _placedPan && currentTiltAngle == _placedTilt)
+        _oldlookAtPosition = data.lookAtPosition;
+        if (currentPanAngle == oldPanAngle && currentTiltAngle == oldTiltAngle)
             return;
-        _placedPan = currentPanAngle;
-        _placedTilt = currentTiltAngle;
+        oldPanAngle = currentPanAngle;
+        oldTiltAngle = currentTiltAngle;
         ThingUtil.instance.updateFaceTitle();
         TextTweenDelay.getInstance().updateFaceCam();
     }

@@ -27,7 +27,7 @@ public sealed class Joystick : DisplayObject
 
     private AtlasImage gui = null!;
     private AtlasImage bg = null!;
-    private bool _isHeld;
+    private bool _shouldLatchFinger;
 
     // Where the finger came down, and where it was last.
     private Vector2? _base;
@@ -58,7 +58,7 @@ public sealed class Joystick : DisplayObject
     public override void dispose()
     {
         MsgUtil.removeEventListener(EventsDefine.SCENE_CHANGE, onSceneChange);
-        if (_isHeld)
+        if (_shouldLatchFinger)
             LetGo();
         base.dispose();
     }
@@ -74,7 +74,7 @@ public sealed class Joystick : DisplayObject
     /// <summary>A finger takes hold of the stick; -1 for none.</summary>
     public void onJoystickDown(int fingerId)
     {
-        if (_isHeld)
+        if (_shouldLatchFinger)
             return;
         GlobalVar.joystickFingerId = fingerId;
         if (fingerId == NoFinger)
@@ -83,7 +83,7 @@ public sealed class Joystick : DisplayObject
             MsgUtil.callFunc("MAP_CLICK", false);
             return;
         }
-        _isHeld = true;
+        _shouldLatchFinger = true;
         _base = null;
         _finger = Input.MousePosition;
         FrameTimerManager.getInstance().add("Joystick", StepSeconds, onUpdate, -1);
@@ -92,7 +92,7 @@ public sealed class Joystick : DisplayObject
 
     private void LetGo()
     {
-        _isHeld = false;
+        _shouldLatchFinger = false;
         GlobalVar.joystickFingerId = NoFinger;
         FrameTimerManager.getInstance().removeCallback(onUpdate);
         MsgUtil.callFunc("JOYSTICK_STOP_MOVE");

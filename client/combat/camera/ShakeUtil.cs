@@ -12,31 +12,31 @@ public static class ShakeUtil
 
     private static readonly LoadedFile Motions = new("Map");
     private static SceneObject? _shaken;
-    private static Animator? _animator;
+    private static Animator? animator;
     private static float _gap;
     private static double _end;
-    private static bool _isRunning;
+    private static bool shakeSwitch;
 
     private static bool IsOff => PlayerData.getInstance().getSettingValue(SettingDefine.IS_SHOCK) == 1;
 
-    public static void initShake() => Motions.Load(LoadFileType.SHADER, UrlManager.fixFileSuffix("/shader/maincameraaction"), TakeMotions, priority: LoadPriority);
+    public static void initShake() => Motions.Load(LoadFileType.SHADER, UrlManager.fixFileSuffix("/shader/maincameraaction"), onAcntionLoaded, priority: LoadPriority);
 
-    private static void TakeMotions()
+    private static void onAcntionLoaded()
     {
         if (CameraControl.Instance.getMainCamera() is not { } camera || Motions.Resource is not ShaderLoadParam motions)
             return;
-        _animator = camera.Object.GetOrAdd<Animator>();
-        _animator.Controller = motions.getAnimatorController("mainCameraAction");
+        animator = camera.Object.GetOrAdd<Animator>();
+        animator.Controller = motions.getAnimatorController("mainCameraAction");
     }
 
     public static void playAnimatorAction(string str)
     {
-        if (IsOff || !_animator.Exists())
+        if (IsOff || !animator.Exists())
             return;
         // Out of whatever still runs, so that the same blow shakes again.
-        _animator.Play("fs_skill_normal_cam_ani");
-        _animator.Advance(0);
-        _animator.Play(str);
+        animator.Play("fs_skill_normal_cam_ani");
+        animator.Advance(0);
+        animator.Play(str);
     }
 
     /// <summary>The shake that a step of a skill names, if it names one.</summary>
@@ -59,9 +59,9 @@ public static class ShakeUtil
             return;
         _gap = gapPos;
         _end = Clock.Real + time;
-        if (_isRunning)
+        if (shakeSwitch)
             return;
-        _isRunning = true;
+        shakeSwitch = true;
         _shaken = ContainerUtil.getConainer("camRoot2") ?? CameraControl.Instance.getMainCamera()?.Object;
         FrameTimerManager.getInstance().add("shake", StepSeconds, onFrame, -1);
         onFrame(0);
@@ -79,9 +79,9 @@ public static class ShakeUtil
 
     public static void endShake()
     {
-        if (!_isRunning)
+        if (!shakeSwitch)
             return;
-        _isRunning = false;
+        shakeSwitch = false;
         if (_shaken.Exists())
             _shaken.LocalPosition = Vector3.Zero;
         FrameTimerManager.getInstance().removeCallback(onFrame);

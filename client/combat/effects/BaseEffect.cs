@@ -15,7 +15,7 @@ public abstract class BaseEffect
     private const float AtOnce = -1;
 
     private readonly LoadedModel _model = new("Effect");
-    private float _lifeSeconds = AtOnce;
+    private float endTime = AtOnce;
     private float lastSpeed = 1;
 
     protected BaseEffect(string eId, EffectConfigData config)
@@ -44,24 +44,24 @@ public abstract class BaseEffect
     {
         player = startPlayer;
         Target = targetPlayer;
-        _lifeSeconds = AtOnce;
+        endTime = AtOnce;
         if (!canPlayEffect())
             return;
         Time.Restart();
-        _lifeSeconds = LongestLoadSeconds;
+        endTime = LongestLoadSeconds;
         if (avatar.Exists())
             Place();
         else
-            _model.Load($"/{Config.floder}/{UrlManager.fixFileSuffix(Config.path)}", Config.path, Place, () => _lifeSeconds = AtOnce, keepSeconds: KeepFileSeconds, most: Config.limit_num);
+            _model.Load($"/{Config.floder}/{UrlManager.fixFileSuffix(Config.path)}", Config.path, Place, () => endTime = AtOnce, keepSeconds: KeepFileSeconds, most: Config.limit_num);
 
         void Place()
         {
-            _lifeSeconds = AtOnce;
+            endTime = AtOnce;
             // Its owner may have gone while it was loading.
             if (!canPlayEffect())
                 return;
             Time.Restart();
-            _lifeSeconds = Config.time / FramesPerSecond;
+            endTime = Config.time / FramesPerSecond;
             initEffectPos(startPlayer, targetPlayer, pos, rot, scale);
             updateSpeed();
         }
@@ -82,7 +82,7 @@ public abstract class BaseEffect
     }
 
     /// <summary>It has had its time, could not be shown, or has gone with what it hung on.</summary>
-    public virtual bool canDispose() => _lifeSeconds == AtOnce || Time.HasPassed(_lifeSeconds) || IsLost;
+    public virtual bool canDispose() => endTime == AtOnce || Time.HasPassed(endTime) || IsLost;
 
     private protected bool IsLost => avatar is { IsDestroyed: true };
 
@@ -92,7 +92,7 @@ public abstract class BaseEffect
     /// <summary>Makes ready for another <see cref="play"/>; without one it ends.</summary>
     public virtual void resetStatus()
     {
-        _lifeSeconds = AtOnce;
+        endTime = AtOnce;
         if (Config.resetActive != 1 || !avatar.Exists())
             return;
         avatar.Active = false;
@@ -126,6 +126,6 @@ public abstract class BaseEffect
         // Whoever gets the model next expects it as it was.
         SetSpeed(1);
         _model.Release();
-        _lifeSeconds = AtOnce;
+        endTime = AtOnce;
     }
 }

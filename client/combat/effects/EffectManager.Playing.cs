@@ -17,7 +17,7 @@ public sealed partial class EffectManager
     private const float MapUnitsOfMetre = 100;
     private const float HeightWithoutBone = 500;
 
-    private void Play(ThingPlayer self, string eid, Vector3 place, ThingPlayer? target, bool withOthers)
+    private void _playActionEffect(ThingPlayer self, string eid, Vector3 place, ThingPlayer? target, bool isCheckSub)
     {
         if (EffectConfigData.getEffectConfig(eid) is not { } row)
             return;
@@ -26,7 +26,7 @@ public sealed partial class EffectManager
         switch (row.type)
         {
             case Single when row.delayTime != 0:
-                ShowLater(new DelayEffect(self, eid, row, row.delayTime, place + raise, target, row.mirror_y == 1));
+                addDelayEffect(new DelayEffect(self, eid, row, row.delayTime, place + raise, target, row.mirror_y == 1));
                 break;
             case Single:
                 var start = row.pos_type switch
@@ -35,7 +35,7 @@ public sealed partial class EffectManager
                     AtRoot => self.root!.Position * MapUnitsOfMetre,
                     _ => place,
                 };
-                (running ?? CreateEffect(eid, row)).play(self, target, new VecData(start + raise), new VecData(0, 0, row.mirror_y == 1 ? 180 : 0, 1), null);
+                (running ?? createSkillEffect(eid, row)).play(self, target, new VecData(start + raise), new VecData(0, 0, row.mirror_y == 1 ? 180 : 0, 1), null);
                 break;
             case Scattered:
                 Scatter(self, eid, row, raise);
@@ -53,15 +53,15 @@ public sealed partial class EffectManager
                 PlayLine(begin, way, way.Length());
                 break;
         }
-        if (!withOthers)
+        if (!isCheckSub)
             return;
         foreach (var other in row.sub_ids)
-            Play(self, other, place, target, withOthers: false);
+            _playActionEffect(self, other, place, target, isCheckSub: false);
 
         void PlayLine(Vector3 at, Vector3 along, float length)
         {
             var stretch = row.base_len == 0 ? 1 : (length - (row.offsetPos?.Z ?? 0)) / row.base_len;
-            (running ?? CreateEffect(eid, row)).play(self, target, new VecData(at), new VecData(Rotation.Look(along)), new VecData(1, 1, stretch, 1));
+            (running ?? createSkillEffect(eid, row)).play(self, target, new VecData(at), new VecData(Rotation.Look(along)), new VecData(1, 1, stretch, 1));
         }
     }
 
@@ -70,7 +70,7 @@ public sealed partial class EffectManager
         for (var i = 0; i < row.num; i++)
         {
             var aside = new Vector3(Random.Shared.Next(-row.range, row.range), 0, Random.Shared.Next(-row.range, row.range));
-            ShowLater(new DelayEffect(self, eid, row, row.interval * i, (self.currentShowPoint * MapUnitsOfMetre) + aside + raise, null, false));
+            addDelayEffect(new DelayEffect(self, eid, row, row.interval * i, (self.currentShowPoint * MapUnitsOfMetre) + aside + raise, null, false));
         }
     }
 
@@ -83,12 +83,12 @@ public sealed partial class EffectManager
         return running;
     }
 
-    private BaseEffect CreateEffect(string eid, EffectConfigData row)
+    private BaseEffect createSkillEffect(string eid, EffectConfigData row)
     {
         BaseEffect effect = row.inLua == 1 ? new LuaEffect(eid, row, AskTable(eid))
             : row.moveType < 1 ? new SkillEffect(eid, row)
             : new FollowEffect(eid, row);
-        Show(effect);
+        addShowingEffect(effect);
         return effect;
     }
 

@@ -67,7 +67,7 @@ public sealed partial class EffectManager
             collectList.RemoveAt(0);
             // Its owner may have left meanwhile.
             if (request.Self.root.Exists())
-                Guard.Call(() => Play(request.Self, request.Eid, request.Place, request.Target, withOthers: true), request.Eid);
+                Guard.Call(() => _playActionEffect(request.Self, request.Eid, request.Place, request.Target, isCheckSub: true), request.Eid);
             if ((float)Clock.Real - GlobalVar.frameStartTime > LongestStepSeconds)
                 return;
         }
@@ -88,7 +88,7 @@ public sealed partial class EffectManager
 
     // ---- those that are shown
 
-    private void Show(BaseEffect effect)
+    private void addShowingEffect(BaseEffect effect)
     {
         effect.updatePause(IsPaused);
         showingList.Add(effect);
@@ -117,7 +117,7 @@ public sealed partial class EffectManager
 
     // ---- those that appear later
 
-    private void ShowLater(DelayEffect waiting)
+    private void addDelayEffect(DelayEffect waiting)
     {
         waiting.Time.IsPaused = IsPaused;
         delayList.Add(waiting);
@@ -133,7 +133,7 @@ public sealed partial class EffectManager
             if (!waiting.Time.HasPassed(waiting.Seconds) || !delayList.Remove(waiting) || !waiting.Player.root.Exists())
                 continue;
             var place = waiting.Config.pos_type == AtOwner ? waiting.Player.currentShowPoint * MapUnitsOfMetre : waiting.Place;
-            CreateEffect(waiting.Eid, waiting.Config)
+            createSkillEffect(waiting.Eid, waiting.Config)
                 .play(waiting.Player, waiting.Target, new VecData(place), new VecData(0, -90, waiting.IsMirrored ? 180 : 0, 1), null);
         }
         if (delayList.Count == 0)

@@ -38,7 +38,7 @@ public sealed class FollowEffect(string eId, EffectConfigData config) : SkillEff
 
     private protected override void initEffectPos(ThingPlayer startPlayer, ThingPlayer? targetPlayer, VecData pos, VecData? rot, VecData? scale)
     {
-        PutBack();
+        restoreObj();
         base.initEffectPos(startPlayer, targetPlayer, pos, rot, scale);
         foreach (var name in Config.moveNode)
         {
@@ -48,7 +48,7 @@ public sealed class FollowEffect(string eId, EffectConfigData config) : SkillEff
         if (_flying.Count == 0)
             _flying.Add((avatar!, avatar!.LocalPosition));
         _targePos = (targetPlayer?.currentPoint ?? pos.Vector) * MetresOfMapUnit;
-        Show(Config.moveHideNode, false);
+        showOrHide(Config.moveHideNode, false);
         Begin(Flight.Waits);
     }
 
@@ -59,13 +59,13 @@ public sealed class FollowEffect(string eId, EffectConfigData config) : SkillEff
         switch (state)
         {
             case Flight.Waits when Time.HasPassed(Config.moveSTime):
-                Show(Config.moveSHideNode, false);
-                Show(Config.moveSShowNode, true);
+                showOrHide(Config.moveSHideNode, false);
+                showOrHide(Config.moveSShowNode, true);
                 Begin(Flight.Flies);
                 break;
             case Flight.Flies when Time.HasPassed(Config.moveTime):
-                Show(Config.moveEHideNode, false);
-                Show(Config.moveEShowNode, true);
+                showOrHide(Config.moveEHideNode, false);
+                showOrHide(Config.moveEShowNode, true);
                 Fly(1);
                 Begin(Flight.HasArrived);
                 break;
@@ -103,7 +103,7 @@ public sealed class FollowEffect(string eId, EffectConfigData config) : SkillEff
         }
     }
 
-    private void Show(List<string> nodes, bool value)
+    private void showOrHide(List<string> nodes, bool value)
     {
         foreach (var name in nodes)
         {
@@ -112,13 +112,13 @@ public sealed class FollowEffect(string eId, EffectConfigData config) : SkillEff
         }
     }
 
-    private void PutBack()
+    private void restoreObj()
     {
         if (avatar.Exists())
         {
-            Show(Config.moveHideNode, true);
-            Show(Config.moveSHideNode, true);
-            Show(Config.moveEHideNode, true);
+            showOrHide(Config.moveHideNode, true);
+            showOrHide(Config.moveSHideNode, true);
+            showOrHide(Config.moveEHideNode, true);
         }
         foreach (var (node, home) in _flying)
         {
@@ -131,13 +131,13 @@ public sealed class FollowEffect(string eId, EffectConfigData config) : SkillEff
     public override void resetStatus()
     {
         state = Flight.None;
-        PutBack();
+        restoreObj();
         base.resetStatus();
     }
 
     public override void disposeObject()
     {
-        PutBack();
+        restoreObj();
         state = Flight.IsOver;
         base.disposeObject();
     }
