@@ -37,17 +37,6 @@ public sealed class UiScroll : Component
     internal static UiScroll? Around(SceneObject? thing) =>
         thing?.GetInParents<UiScroll>() is { IsOn: true, Way: not UiScrollWay.None } scroll ? scroll : null;
 
-    /// <summary>Shows the beginning.</summary>
-    public void ShowStart()
-    {
-        _speed = Vector2.Zero;
-        if (Panel is not { } panel)
-            return;
-        panel.Refresh();
-        var (region, content) = (panel.FinalRegion, panel.ContentArea);
-        Move(panel, new Vector2(region.X - content.X, region.Top - content.Top));
-    }
-
     private UiPanel? Panel => Object.Get<UiPanel>() is { IsOn: true, Clips: true } panel ? panel : null;
 
     internal void Hold() => (_held, _speed, _dragged) = (true, Vector2.Zero, Vector2.Zero);

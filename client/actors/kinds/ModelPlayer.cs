@@ -105,7 +105,7 @@ public sealed class ModelPlayer
         if (_gray)
             resetGrayState();
         if (_renderQueue != -1)
-            DrawOrder.Set(root, _renderQueue);
+            EffectUitl.setRenderQueue(root, _renderQueue, includeInactive: true);
         ResetQueue(0);
     }
 
@@ -221,7 +221,7 @@ public sealed class ModelPlayer
     {
         _renderQueue = index;
         if (index != -1 && isFinishLoad && Root is { } root)
-            DrawOrder.Set(root, index);
+            EffectUitl.setRenderQueue(root, index, includeInactive: true);
     }
 
     /// <summary>Parts come one after the other at first; later, once a second is enough.</summary>

@@ -5,9 +5,6 @@ namespace Client;
 /// <summary>Draws a model among the widgets of a window: right after one of them, its materials in their own order or all at once.</summary>
 public sealed class DrawOrder
 {
-    /// <summary>All parts of the model are drawn at once.</summary>
-    public const int JustOne = 1;
-
     // What each material had before its first time here.
     private readonly Dictionary<int, int> _own = [];
     private readonly List<Renderer> _renderers = [];
@@ -24,25 +21,19 @@ public sealed class DrawOrder
         _kind = kind;
     }
 
-    /// <summary>Puts the whole model at one place in the order, whatever the widgets do.</summary>
-    public static void Set(SceneObject model, int queue)
+    /// <summary>Where the model begins: at the drawing of the widget and so many more. 0 until the widget has been drawn once.</summary>
+    public int FindFirst()
     {
-        foreach (var renderer in model.GetAll<Renderer>(inactive: true))
-        {
-            foreach (var material in renderer.Materials)
-            {
-                if (material != null)
-                    material.RenderQueue = queue;
-            }
-        }
+        if (_above is { DrawCall: { } call } && _above.Exists())
+            _last = call.RenderQueue + _offset;
+        return _last;
     }
 
     /// <summary>Sorts the model in again; nothing happens until the widget has been drawn once.</summary>
     public void Apply(SceneObject model)
     {
-        if (_above is { DrawCall: { } call } && _above.Exists())
-            _last = call.RenderQueue + _offset;
-        if (_last == 0)
+        var first = FindFirst();
+        if (first == 0)
             return;
         _renderers.Clear();
         _queues.Clear();
@@ -61,7 +52,7 @@ public sealed class DrawOrder
             foreach (var material in renderer.Materials)
             {
                 if (material != null)
-                    material.RenderQueue = _kind == JustOne ? _last : _last + _queues.IndexOf(Own(material));
+                    material.RenderQueue = _kind == UIEffect.JustOne ? first : first + _queues.IndexOf(Own(material));
             }
         }
     }

@@ -116,7 +116,12 @@ public sealed class QuorUIManager
     /// <summary>The first queue above the widgets around an object, or -1 outside of all panels.</summary>
     public static int getRenderQueue(SceneObject? go) => go.Exists() && go.GetInParents<UiPanel>() is { } panel ? QueueAbove(panel, 0) : -1;
 
-    private static int QueueAbove(UiPanel panel, int d_value) => panel.FirstQueueInUse + panel.DrawCallCount + d_value;
+    private static int QueueAbove(UiPanel panel, int d_value)
+    {
+        // One that was just made, or moved between the others, learns its queues when it is drawn.
+        panel.Refresh();
+        return panel.FirstQueueInUse + panel.DrawCallCount + d_value;
+    }
 
     /// <summary>Once, for the object and what is active below it.</summary>
     /// <param name="renderQueue">Below 1 it is worked out from the panel.</param>

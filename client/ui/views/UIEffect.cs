@@ -33,9 +33,7 @@ public sealed partial class UIEffect : UIComponent
     private bool _loop;
     private int _showLayer = UiRoot.LayerNumber;
 
-    private UiWidget? _above;
-    private int offset;
-    private int sortType;
+    private readonly DrawOrder _order = new();
     private int renderQueue;
     private double lastSetTime;
     private bool resizePariticl = true;
@@ -225,7 +223,7 @@ public sealed partial class UIEffect : UIComponent
     {
         if (sc?.widget == null || isDispose)
             return;
-        (_above, this.offset, this.sortType) = (sc.widget, offset, sortType);
+        _order.Follow(sc.widget, offset, sortType);
         FrameTimerManager.getInstance().add("UIEffect_SetRenderQueue", 0.05f, ResetQueue, -1);
         ResetQueue(0);
     }
@@ -236,19 +234,13 @@ public sealed partial class UIEffect : UIComponent
         SetRenderQueue(sc, offset, sortType);
     }
 
-    /// <summary>The drawing of the widget and so many more; 0 until the widget has been drawn once.</summary>
-    private int FinalRenderQueue => _above is { DrawCall: { } call } ? call.RenderQueue + offset : renderQueue;
-
     private void ResetQueue(float deltaTime)
     {
-        var first = FinalRenderQueue;
+        var first = _order.FindFirst();
         if (!effectObj.Exists() || first == 0 || (deltaTime > 0 && first == renderQueue && Clock.Real - lastSetTime < SortSeconds))
             return;
         (renderQueue, lastSetTime) = (first, Clock.Real);
-        var materials = content!.GetAll<Renderer>().SelectMany(static renderer => renderer.Materials).OfType<Material>().ToList();
-        var order = materials.Select(static material => material.RenderQueue).Distinct().Order().ToList();
-        foreach (var material in materials)
-            material.RenderQueue = sortType == JustOne ? first : first + order.IndexOf(material.RenderQueue);
+        _order.Apply(content!);
         if (resizePariticl)
             EffectUitl.setParticleScaleMode(effectObj, true);
         if (_leftTime != -1 && Clock.Real - startTime > _leftTime)

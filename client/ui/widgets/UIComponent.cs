@@ -94,6 +94,7 @@ public class UIComponent : DisplayObject, IPoolable
         // Left over from a background, it would hide the next widget behind its own window.
         setDepth(0);
         setGray(false);
+        uIAnchor?.DestroyNow();
         (oldColor, uIAnchor) = (Color.White, null);
     }
 
