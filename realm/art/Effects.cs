@@ -157,6 +157,21 @@ public static class Effects
         return appearance;
     }
 
+    /// <summary>For windows: fills a round button of radius 1 with fire.</summary>
+    public static SceneObject Fury(string name)
+    {
+        var fury = new SceneObject(name) { Layer = Layer };
+        var flames = Add(fury, "flames", "Particles/Additive", EffectPictures.Flame);
+        (flames.Rate, flames.Shape, flames.Radius, flames.Life, flames.Speed, flames.Size) = (16, ParticleShape.Disc, 0.55f, new Spread(0.6f, 1), new Spread(0.5f, 0.9f), new Spread(0.8f, 1.2f));
+        (flames.Colors, flames.SizeOverLife) = ([Color.Hex(0xffc050, 0), Color.Hex(0xff9a28, 0.45f), Color.Hex(0xff6614, 0.4f), Color.Hex(0xd03010, 0)], new Curve(new(0, 0.6f), new(0.3f, 1), new(1, 0.4f)));
+        flames.Object.LocalPosition = new Vector3(0, -0.55f, 0);
+        var glow = Add(fury, "glow", "Particles/Additive", EffectPictures.Dot);
+        (glow.Rate, glow.Life, glow.Speed, glow.Size, glow.Most) = (4, new Spread(0.6f, 0.9f), 0, new Spread(2.4f, 2.8f), 6);
+        glow.Colors = [Color.Hex(0xff9a30, 0), Color.Hex(0xff9a30, 0.35f), Color.Hex(0xff7a20, 0)];
+        flames.InWorld = glow.InWorld = false;
+        return fury;
+    }
+
     internal static ParticleSystem Sparks(SceneObject parent, Color color, float radius)
     {
         var sparks = Add(parent, "sparks", "Particles/Additive", EffectPictures.Dot);

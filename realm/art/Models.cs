@@ -78,6 +78,7 @@ public static class Models
         foreach (var (name, make) in SkillEffects.All())
             yield return ($"effects/{name}.ab", name, () => make(name));
         yield return ("effects/appearance.ab", "appearance", static () => Effects.Appearance("appearance"));
+        yield return ("effects/fury.ab", "fury", static () => Effects.Fury("fury"));
         yield return ("shader/maincameraaction.ab", "mainCameraAction", CameraMoves);
         yield return ("shader/shader.ab", "wireframe", static () => new Material("Wireframe") { Name = "wireframe" });
         yield return ("shader/shader.ab", "mask", static () => new Material("Mask") { Name = "mask" });

@@ -14,7 +14,7 @@ function HeroWindow:build()
     local desk = UICreate.createSceneObject(self.content)
     ui.panel(desk, 0, 0, 690, 1060)
     ui.title(desk, me.data.nickname, 0, 470, 40)
-    ui.button(desk, "×", 300, 480, 60, 60, function() self:close() end, 4)
+    ui.image(desk, "close_btn", 306, 488, 67, 61, 6):addClickFuntion(function() self:close() end)
     self.values = ui.label(desk, "", 0, 420, 22, ui.pale, 620)
 
     self.spot = ui.image(desk, "shadow_spot", 0, 40, 330, 90, 1)
@@ -26,6 +26,7 @@ function HeroWindow:build()
     self.before = ui.button(desk, "<", -300, -40, 60, 60, function() self:turn(-1) end, 4)
     self.after = ui.button(desk, ">", 300, -40, 60, 60, function() self:turn(1) end, 4)
     self.list = UICreate.createSceneObject(desk)
+    self.nothing = ui.label(desk, "You carry nothing yet.", 0, -250, 24, ui.dim)
     self:listen("PACK", self.show)
     self:listen("MY_LOOKS", self.dress)
     self:listen("MY_VALUES", self.count)
@@ -76,6 +77,7 @@ function HeroWindow:show()
             things[#things + 1] = { index = index, id = pack[kind][index].id, amount = pack[kind][index].amount, isWorn = kind == "worn" }
         end
     end
+    self.nothing:setEnable(#things == 0)
     local size = columns * rows
     local last = math.max(1, math.ceil(#things / size))
     self.page = math.max(1, math.min(self.page, last))

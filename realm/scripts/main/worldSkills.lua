@@ -1,5 +1,6 @@
 -- The skills, in the lower right corner: the base attack large, the others in an arc around it.
 local ui = require "ui"
+local skillFire = require "skillFire"
 
 local skillTable = "tb_player_skill"
 local career, anger, base = 1, 2, 5
@@ -11,23 +12,37 @@ local filled, clockwise = 3, 4
 return function(window, place)
     local data = PlayerData.getInstance().data
     local shown, shades, resting, now = {}, {}, {}, 0
+    -- Of the great skill: it burns as high as the player's anger.
+    local burn
 
     local function use(id)
         MsgUtil.callFunc("USE_SKILL_KESTAL", tostring(id))
     end
 
-    -- A button, and its picture over its key.
+    local function panel(below)
+        local made = UICreate.createSceneObject(below)
+        made:add(UiPanel)
+        return made
+    end
+
+    -- A button, and its picture over its key. Of the great one they lie in a panel of their own, above the fire.
     local function button(id, x, y, size, key)
-        local made = ui.button(place, "", x, y, size, size, function() use(id) end, getConfigInLuaInt(skillTable, id, "skill_type") == anger and 11 or 10)
-        local icon = UICreate.createUIAtlasImage(place, "skillicons", "skill" .. id, x, y + size * 0.06, size * 0.66, size * 0.66)
+        local isAnger = getConfigInLuaInt(skillTable, id, "skill_type") == anger
+        local under = isAnger and panel(place) or place
+        local over = isAnger and panel(under) or place
+        local made = ui.button(under, "", x, y, size, size, function() use(id) end, isAnger and 11 or 10)
+        local icon = UICreate.createUIAtlasImage(over, "skillicons", "skill" .. id, x, y + size * 0.06, size * 0.66, size * 0.66)
         icon:setDepth(6)
-        ui.label(place, key, x, y - size * 0.33, math.floor(size / 12 + 7))
+        ui.caption(over, key, x, y - size * 0.33, math.floor(size / 12 + 7))
         -- Lies over the skill while it rests, and opens.
-        local shade = ui.image(place, "round", x, y, size, size, 7)
+        local shade = ui.image(over, "round", x, y, size, size, 7)
         shade.type, shade.fillDirection, shade.fillAmount = filled, clockwise, 0
         shade.colorStr = ui.argb(0x000000)
         shade.alpha = 0.6
         shades[id] = shade
+        if isAnger then
+            burn = skillFire(under, made, x, y, size)
+        end
         return { made, icon }
     end
 
@@ -88,6 +103,9 @@ return function(window, place)
             local isAnger = getConfigInLuaInt(skillTable, skill.id, "skill_type") == anger
             for _, picture in ipairs(pictures) do
                 picture:setGray(skill.level > data.lvl or isAnger and data.angry < fullAnger)
+            end
+            if isAnger then
+                burn(skill.level > data.lvl and 0 or math.min(data.angry / fullAnger, 1))
             end
         end
     end

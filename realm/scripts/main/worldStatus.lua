@@ -5,12 +5,12 @@ local world = require "world"
 return function(window, place)
     local data = PlayerData.getInstance().data
     ui.panel(place, 150, -62, 300, 124)
-    local name = ui.line(place, "", 20, -26, 24, 262, ui.gold)
-    local life = ui.bar(place, 18, -52, 264, 20, 0xe2503f)
-    local magic = ui.bar(place, 18, -74, 264, 14, 0x4a86ff)
-    local anger = ui.bar(place, 18, -90, 264, 8, 0xffb02e)
-    local experience = ui.bar(place, 18, -104, 264, 6, 0x7fe07a)
-    local count = ui.label(place, "", 150, -52, 16, 0xffffff)
+    local name = ui.line(place, "", 20, -29, 24, 262, ui.gold)
+    local life = ui.bar(place, 18, -54, 264, 20, 0xe2503f)
+    local magic = ui.bar(place, 18, -76, 264, 14, 0x4a86ff)
+    local anger = ui.bar(place, 18, -92, 264, 8, 0xffb02e)
+    local experience = ui.bar(place, 18, -105, 264, 6, 0x7fe07a)
+    local count = ui.label(place, "", 150, -54, 16, 0xffffff)
 
     local function show()
         name.text = ("%d  %s"):format(data.lvl, data.nickname)

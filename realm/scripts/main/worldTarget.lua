@@ -3,8 +3,8 @@ local ui = require "ui"
 
 return function(window, place)
     ui.panel(place, 0, 0, 300, 70)
-    local name = ui.label(place, "", 0, 14, 22, ui.cream, 270)
-    local bar = ui.bar(place, -130, -14, 260, 16, 0xe2503f)
+    local name = ui.label(place, "", 0, 11, 22, ui.cream, 270)
+    local bar = ui.bar(place, -130, -17, 260, 14, 0xe2503f)
     local most = 1
 
     local function choose(_, data)

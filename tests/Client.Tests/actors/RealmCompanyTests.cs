@@ -56,7 +56,8 @@ public class RealmCompanyTests
         visitor.Frames(3);
         Input.SetMouseButton(0, false);
         Assert.That(MathF.IEEERemainder(before - model.LocalEuler.Y, 360), Is.EqualTo(60).Within(1));
-        visitor.Click("×");
+        visitor.Press(Key.Escape);
+        visitor.Until(() => visitor.Find("Swan wings") == null);
         Assert.That(visitor.Errors, Is.Empty);
     }
 

@@ -1,3 +1,5 @@
+using Engine;
+
 namespace Client.Tests;
 
 /// <summary>What the player has before him in the world, without the world behind it.</summary>
@@ -15,13 +17,13 @@ public class WorldScreenTests
         visitor.See("A new hero");
         Visitor.Run("""
             local data = PlayerData.getInstance().data
-            data.nickname, data.career, data.lvl, data.hp, data.maxHp, data.mp, data.maxMp, data.angry = "Anna", 1, 3, 300, 500, 60, 100, 40
+            data.nickname, data.career, data.lvl, data.hp, data.maxHp, data.mp, data.maxMp, data.angry = "Anna", 1, 4, 300, 500, 60, 100, 40
             local Window = require "window"
             Window.hide("Lua_CreateRoleWindow")
             Window.hide("LoginBgWindow")
             Window.show("Lua_WorldWindow")
             """);
-        visitor.See("3  Anna");
+        visitor.See("4  Anna");
         Visitor.Run("""
             PlayerData.getInstance().data.hp = 120
             Lua_MsgUtil.callFunc("MY_VALUES")
@@ -29,7 +31,9 @@ public class WorldScreenTests
             """);
         visitor.See("120 / 500");
         visitor.See("Goblin");
+        visitor.Until(static () => Flames() != null);
         visitor.Picture($"world-{width}");
+        Assert.That(Flames()!.Materials[0]!.RenderQueue, Is.GreaterThan(QueueOf("round_warm")).And.LessThan(QueueOf("skill114")), "anger burns in the button, behind its picture");
         Visitor.Run("""require("window").show("Lua_TalkWindow", 2001)""");
         visitor.See("You slept long");
         visitor.Picture($"world-talk-{width}");
@@ -38,5 +42,9 @@ public class WorldScreenTests
         visitor.See("You have fallen");
         visitor.Picture($"world-fallen-{width}");
         Assert.That(visitor.Errors, Is.Empty);
+
+        static int QueueOf(string sprite) => Scenes.FindAll<UiSprite>().Single(shown => shown.Sprite == sprite).DrawCall!.RenderQueue;
+
+        static ParticleSystem? Flames() => Scenes.FindAll<ParticleSystem>().Find(static part => part.Object.Parent!.Name == "fury");
     }
 }
