@@ -28,21 +28,21 @@ public sealed class ByteArrayBuffer
         _end += ba.Length;
     }
 
-    /// <summary>Hands on every complete frame, without its length.</summary>
-    public void split(Queue<byte[]> bag)
+    /// <summary>Every complete frame without its length; null when there is none. Those before a bad length come first, the exception at the next call.</summary>
+    public List<byte[]>? split()
     {
+        List<byte[]>? bag = null;
         while (_end - _start >= LengthSize)
         {
             var length = BinaryPrimitives.ReadInt32LittleEndian(buffer.AsSpan(_start));
             if (length is < ByteCode.HeadSize or > LongestFrame)
-                throw new InvalidDataException($"The server announces a frame of {length} bytes.");
+                return bag ?? throw new InvalidDataException($"The server announces a frame of {length} bytes.");
             if (_end - _start - LengthSize < length)
-                return;
-            bag.Enqueue(buffer.AsSpan(_start + LengthSize, length).ToArray());
+                break;
+            (bag ??= []).Add(buffer.AsSpan(_start + LengthSize, length).ToArray());
             _start += LengthSize + length;
         }
-        if (_start == _end)
-            _start = _end = 0;
+        return bag;
     }
 
     public void clear() => _start = _end = 0;

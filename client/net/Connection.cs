@@ -76,11 +76,19 @@ public sealed partial class Connection
         return false;
     }
 
-    /// <summary>Connects to the last address without waiting; the next step takes up how it went.</summary>
+    /// <summary>The same without waiting: the next step takes up how it went.</summary>
+    internal void ConnectLater(string? server, int port)
+    {
+        setServerInfo(server, port);
+        if (!isConnect() && !isOpening && IPAddress.TryParse(this.server, out var address))
+            Open(address);
+    }
+
+    /// <summary>Brings back a line that was lost, not one that was closed.</summary>
     public void reconnect()
     {
-        if (!isConnect() && !isOpening && IPAddress.TryParse(server, out var address))
-            Open(address);
+        if (socket != null)
+            ConnectLater(null, 0);
     }
 
     public bool isOpening => _opening != null;
@@ -135,7 +143,7 @@ public sealed partial class Connection
         Log.Info($"Connect socket.Connected {isConnect()} ipEndpoint {server}:{port}");
         if (!isConnect())
         {
-            close();
+            socket?.Dispose();
             return false;
         }
         _serialNumber = 0;
@@ -242,7 +250,7 @@ public sealed partial class Connection
         catch (Exception problem) when (problem is SocketException or ObjectDisposedException)
         {
             Log.Info($"Sending failed: {problem.Message}");
-            close();
+            socket.Dispose();
             closeConnection(null);
         }
     }
@@ -291,12 +299,13 @@ public sealed partial class Connection
                 return;
             }
             buffer.pushByteArray(bytes.AsSpan(0, count));
-            buffer.split(bagArray);
+            while (buffer.split() is { } whole)
+                whole.ForEach(bagArray.Enqueue);
         }
         catch (Exception problem) when (problem is SocketException or ObjectDisposedException or InvalidDataException)
         {
             Log.Info($"Receiving failed: {problem.Message}");
-            close();
+            socket!.Dispose();
             _isLost = true;
         }
     }

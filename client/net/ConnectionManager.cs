@@ -135,9 +135,7 @@ public sealed class ConnectionManager
             connectTime++;
             canConnectTime = Clock.Game + TrySeconds;
             closeAllSocket();
-            var connection = getConnection(Connection.MAIN_SOCKET);
-            connection.setServerInfo(SceneData.single_server, SceneData.single_port);
-            connection.reconnect();
+            getConnection(Connection.MAIN_SOCKET).ConnectLater(SceneData.single_server, SceneData.single_port);
         }
         if (Clock.Game <= startConnectTime + CommonConfig.getConnectInterval())
             return;

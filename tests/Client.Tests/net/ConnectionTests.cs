@@ -323,6 +323,8 @@ public class ConnectionTests
         Run(5, () => _heard.Count > 0);
         Assert.That((line.isConnect(), _heard.Single()), Is.EqualTo((true, "CONNECT_SUCCESS")));
         Raise("CLOSE_ONE_SOCKET", "");
+        line.reconnect();
+        Assert.That(line.isOpening, Is.False, "it was closed, not lost");
         Assert.That((line.isConnect(), CommonUtil.isConnected()), Is.EqualTo((false, true)));
     }
 }

@@ -51,7 +51,7 @@ public class UploadTests
             Assert.That(i, Is.LessThan(5000), string.Join('\n', _heard));
             Loop.Frame();
             FrameTimerManager.getInstance().frameHandle();
-            _now += 0.05;
+            _now += OtherThreads.AreBusy ? 0 : 0.05;
             Thread.Sleep(1);
         }
     }
