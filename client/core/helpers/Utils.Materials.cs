@@ -197,6 +197,7 @@ public static partial class Utils
             (area.X, area.Z) = (sides.X, sides.Z);
         }
         (area.X, area.Z) = (area.X + offsetX, area.Z + offsetX);
+        Shader.SetGlobal("_UiRootPlace", new Vector4(root.Object.Position, 0));
         Clip(target, area);
     }
 

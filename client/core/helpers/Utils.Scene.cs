@@ -8,6 +8,9 @@ public static partial class Utils
 {
     private const float NoGround = -9999999;
 
+    // A widget's place in the world is exact to a tenth of its own units: the root of the interface is small and far out.
+    private const float EdgeSlack = 0.25f;
+
     private static Material? lastSkyBoxMat;
     private static SceneObject? objSce;
     private static SceneObject? objTexiao;
@@ -25,7 +28,8 @@ public static partial class Utils
             return false;
         var middle = panel.Object.ToLocal(go.Position) + new Vector3(xOffset, yOffset, 0);
         var shown = panel.FinalRegion;
-        return middle.X - (w / 2f) >= shown.X && middle.X + (w / 2f) <= shown.Right && middle.Y - (h / 2f) >= shown.Y && middle.Y + (h / 2f) <= shown.Top;
+        return middle.X - (w / 2f) >= shown.X - EdgeSlack && middle.X + (w / 2f) <= shown.Right + EdgeSlack
+            && middle.Y - (h / 2f) >= shown.Y - EdgeSlack && middle.Y + (h / 2f) <= shown.Top + EdgeSlack;
     }
 
     /// <summary>Whether a point of the world lies in front of, in or behind the object's click area.</summary>

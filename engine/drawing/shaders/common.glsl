@@ -224,12 +224,15 @@ uniform float _MinX;
 uniform float _MaxX;
 uniform float _MinY;
 uniform float _MaxY;
+uniform vec4 _UiRootPlace;
 
-// Effects in windows can be cut to a rectangle in the world.
+// Effects in windows can be cut to a rectangle. It is given in the world or from the root of the widgets, which lies far out: only one
+// of the two can be meant.
+bool isInPanel(vec2 place) { return all(greaterThanEqual(place, vec2(_MinX, _MinY))) && all(lessThanEqual(place, vec2(_MaxX, _MaxY))); }
+
 void cutToPanel()
 {
-    vec2 place = vPosition.xy;
-    if (_isUiClip > 0.5 && (any(lessThan(place, vec2(_MinX, _MinY))) || any(greaterThan(place, vec2(_MaxX, _MaxY)))))
+    if (_isUiClip > 0.5 && !isInPanel(vPosition.xy) && !isInPanel(vPosition.xy - _UiRootPlace.xy))
         discard;
 }
 

@@ -156,6 +156,20 @@ public class ToolTests
     }
 
     [Test]
+    public void What_touches_the_edge_of_a_panel_is_inside()
+    {
+        var root = new SceneObject("root") { Position = new Vector3(-1000, 0, 0) };
+        root.Add<UiRoot>();
+        var panel = new SceneObject("panel", root).Add<UiPanel>();
+        (panel.ClipRegion, panel.ClipOffset) = (new Rect(-100, -50, 200, 100), new Vector2(10, 0));
+        for (var x = -80; x <= 100; x += 180)
+        {
+            var thing = new SceneObject("thing", panel.Object) { LocalPosition = new Vector3(x, 0, 0) };
+            Assert.That((Utils.inPanelRect(panel, thing, 20, 20, 0, 0), Utils.inPanelRect(panel, thing, 22, 20, 0, 0)), Is.EqualTo((true, false)), $"at {x}");
+        }
+    }
+
+    [Test]
     public void A_camera_takes_a_picture_for_the_scripts()
     {
         Offscreen.Open(200, 100);
@@ -184,5 +198,30 @@ public class ToolTests
             var smaller = (Texture)Run($"return LuaUtil.ScaleTexture({source}, 4, 4)")!;
             Assert.That((smaller.Width, smaller.GetPixel(1, 3).R > 0.5f, smaller.GetPixel(1, 0).R), Is.EqualTo((4, true, 0f)), source);
         }
+    }
+    [TestCase("Utils.UIClip(plate, panel, nil, 0)")]
+    [TestCase("Utils.UIMultipleClip(panel, nil, 1)")]
+    public void An_effect_in_a_window_ends_where_its_panel_does(string cut)
+    {
+        Offscreen.Open(200, 100);
+        var root = new SceneObject("UI Root") { Position = new Vector3(-1000, 0, 0) };
+        root.Add<UiRoot>();
+        var camera = new SceneObject("camera") { Position = new Vector3(-1000, 0, -5) }.Add<Camera>();
+        (camera.ClearMode, camera.Background, camera.Orthographic, camera.OrthographicSize) = (CameraClear.Color, Color.Black, true, 1);
+        var panel = new SceneObject("panel", root).Add<UiPanel>();
+        // The left half of the view.
+        (panel.Clips, panel.ClipRegion, panel.ClipOffset) = (true, new Rect(-2000, -1000, 4000, 2000), new Vector2(-2000, 0));
+        var plate = Primitive.Create(PrimitiveKind.Cube);
+        plate.SetParent(panel.Object);
+        plate.SetLocal(Vector3.Zero, Quaternion.Identity, new Vector3(9000, 9000, 1));
+        plate.Get<MeshRenderer>()!.SharedMaterials = [new Material("Particles/Additive")];
+        Give("plate", plate);
+        Give("panel", panel.Object);
+        Run(cut);
+        Loop.Frame();
+        Give("camera", camera);
+        var picture = (Texture)Run("local all = { x = 0, y = 0, width = 200, height = 100 } return LuaUtil.CaptureCamera(camera, all, all, 1, 24, 0, 4, 1, 0, 2)")!;
+        File.WriteAllBytes(Path.Combine(TestContext.CurrentContext.WorkDirectory, "clip.png"), picture.EncodePng());
+        Assert.That((picture.GetPixel(90, 50).R > 0.5f, picture.GetPixel(110, 50).R), Is.EqualTo((true, 0f)));
     }
 }
