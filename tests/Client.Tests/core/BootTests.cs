@@ -40,6 +40,8 @@ public class BootTests
         Expect(ConfigManager.getConfig("lang") is LangConfigData { lanDic.Count: > 0 }, "no texts");
         Expect(LuaManager.getInstance().moduleDic.ContainsKey("main"), "no scripts");
         Expect(File.Exists(GlobalPath.PATH_GAME_DATA_ROOT), "no build information of the user's own");
+        GameEnter.Instance!.onUpdateEnd(null);
+        Expect(client.Times(Starter.StartWindow) == 2, "a later update does not lead back to the start window");
         return string.Join('\n', wrong);
 
         void Expect(bool holds, string otherwise)
