@@ -22,17 +22,12 @@ public sealed class DrawOrder
     }
 
     /// <summary>Where the model begins: at the drawing of the widget and so many more. 0 until the widget has been drawn once.</summary>
-    public int FindFirst()
-    {
-        if (_above is { DrawCall: { } call } && _above.Exists())
-            _last = call.RenderQueue + _offset;
-        return _last;
-    }
+    public int FinalRenderQueue => _above is { IsDestroyed: false, DrawCall: { } call } ? _last = call.RenderQueue + _offset : _last;
 
     /// <summary>Sorts the model in again; nothing happens until the widget has been drawn once.</summary>
     public void Apply(SceneObject model)
     {
-        var first = FindFirst();
+        var first = FinalRenderQueue;
         if (first == 0)
             return;
         _renderers.Clear();

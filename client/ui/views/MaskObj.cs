@@ -9,11 +9,9 @@ public sealed class MaskObj : DisplayObject
 {
     private const float ShaderKeepSeconds = 60;
 
+    private readonly DrawOrder _order = new();
     private readonly bool _isQuad;
     private SceneObject panel = null!;
-    private MeshRenderer renderer = null!;
-    private UiWidget? widget;
-    private int offset;
 
     /// <param name="t">0 for a plane, else a quad.</param>
     public MaskObj(SceneObject? go, int t) : base(go)
@@ -30,7 +28,6 @@ public sealed class MaskObj : DisplayObject
         // The plane lies flat, the quad stands already.
         panel.SetLocal(new Vector3(0, 0, -10), Rotation.FromEuler(_isQuad ? 0 : -90, 0, 0), Vector3.One);
         panel.Active = false;
-        renderer = panel.Get<MeshRenderer>()!;
         LoadManager.getInstance().LoadShader(UrlManager.fixFileSuffix("/shader/shader"), onShaderLoaded, null, null, null, 300, ShaderKeepSeconds, false, 0);
     }
 
@@ -38,7 +35,7 @@ public sealed class MaskObj : DisplayObject
     {
         if (!panel.Exists() || LoadManager.getInstance().getResource(request, "Map") is not ShaderLoadParam loaded || loaded.getMaterial("mask") is not { } material)
             return;
-        renderer.SharedMaterials = [material];
+        panel.Get<MeshRenderer>()!.SharedMaterials = [material];
         panel.Active = true;
     }
 
@@ -54,17 +51,19 @@ public sealed class MaskObj : DisplayObject
     {
         if (sc?.widget == null)
             return;
-        (widget, this.offset) = (sc.widget, offset);
+        _order.Follow(sc.widget, offset, UIEffect.JustOne);
         ResetQueue(0);
         FrameTimerManager.getInstance().add("UIEffect_SetRenderQueue", 0.01f, ResetQueue, -1);
     }
+
+    [Unscripted] public int FinalRenderQueue => _order.FinalRenderQueue;
 
     private void ResetQueue(float deltaTime)
     {
         if (!panel.Exists())
             dispose();
-        else if (widget is { IsDestroyed: false, DrawCall: { } call })
-            renderer.Materials[0]!.RenderQueue = call.RenderQueue + offset;
+        else
+            _order.Apply(panel);
     }
 
     public override void dispose()

@@ -12,8 +12,8 @@ public sealed class ProgressBar : CompositeComponent
 {
     private const int LeastWidth = 5;
 
-    private readonly HandlerList<ProcessSliderDelegate> _sliding = new("a handler of a sliding bar");
-    private readonly HandlerList<ProcessSliderDelegate> _slideEnd = new("a handler of a bar that was let go");
+    private readonly HandlerList<ProcessSliderDelegate> slidingCFuns = new("a handler of a sliding bar");
+    private readonly HandlerList<ProcessSliderDelegate> slideEndCFuns = new("a handler of a bar that was let go");
     private TextField numTxt = null!;
     private AtlasImage proBg = null!;
     private AtlasImage proBar = null!;
@@ -160,7 +160,7 @@ public sealed class ProgressBar : CompositeComponent
         proModelBar?.setLocation(width - _barOffsetModel, 23, -20);
         if (_text != null)
             numTxt.text = LanUtil.formateStr([_text, value.ToString(CultureInfo.InvariantCulture)]);
-        _sliding.Call(handler => handler(value), (float)value);
+        slidingCFuns.Call(handler => handler(value), (float)value);
     }
 
     public void setPercent(float fraction) => ShowFill(FillTo(Full * fraction));
@@ -183,21 +183,21 @@ public sealed class ProgressBar : CompositeComponent
 
     // ---- dragging
 
-    public void addSlidingFun(ProcessSliderDelegate callback) => _sliding.Add(callback);
+    public void addSlidingFun(ProcessSliderDelegate callback) => slidingCFuns.Add(callback);
 
-    public void addSlidingFun(LuaTable? table, LuaFunction? fun) => _sliding.Add(table, fun);
+    public void addSlidingFun(LuaTable? table, LuaFunction? fun) => slidingCFuns.Add(table, fun);
 
-    public void removeSlidingFun(ProcessSliderDelegate callback) => _sliding.Remove(callback);
+    public void removeSlidingFun(ProcessSliderDelegate callback) => slidingCFuns.Remove(callback);
 
-    public void removeSlidingFun(LuaTable? table, LuaFunction? fun) => _sliding.Remove(table, fun);
+    public void removeSlidingFun(LuaTable? table, LuaFunction? fun) => slidingCFuns.Remove(table, fun);
 
-    public void addSlideEndFun(ProcessSliderDelegate callback) => _slideEnd.Add(callback);
+    public void addSlideEndFun(ProcessSliderDelegate callback) => slideEndCFuns.Add(callback);
 
-    public void addSlideEndFun(LuaTable? table, LuaFunction? fun) => _slideEnd.Add(table, fun);
+    public void addSlideEndFun(LuaTable? table, LuaFunction? fun) => slideEndCFuns.Add(table, fun);
 
-    public void removeSlideEndFun(ProcessSliderDelegate callback) => _slideEnd.Remove(callback);
+    public void removeSlideEndFun(ProcessSliderDelegate callback) => slideEndCFuns.Remove(callback);
 
-    public void removeSlideEndFun(LuaTable? table, LuaFunction? fun) => _slideEnd.Remove(table, fun);
+    public void removeSlideEndFun(LuaTable? table, LuaFunction? fun) => slideEndCFuns.Remove(table, fun);
 
     private float PointerX() => UiRoot.Camera is { } camera ? content!.ToLocal(camera.ScreenToWorld(new Vector3(Input.MousePosition, 0))).X : 0;
 
@@ -222,7 +222,7 @@ public sealed class ProgressBar : CompositeComponent
     private void onSliderMouseUp(SceneObject go)
     {
         stopSliding();
-        _slideEnd.Call(handler => handler(_value), (float)_value);
+        slideEndCFuns.Call(handler => handler(_value), (float)_value);
     }
 
     private void stopSliding()
@@ -271,7 +271,7 @@ public sealed class ProgressBar : CompositeComponent
         slider?.dispose();
         slider = null;
         stopSliding();
-        _sliding.Clear();
-        _slideEnd.Clear();
+        slidingCFuns.Clear();
+        slideEndCFuns.Clear();
     }
 }

@@ -23,11 +23,11 @@ public sealed partial class UIEffect : UIComponent
     private const float SortSeconds = 0.5f;
     private const int ParkedLayer = 1;
 
-    private readonly LoadedModel _model = new("UIEffect");
+    private readonly LoadedModel res = new("UIEffect");
     private string? _modelName;
     private double startTime;
     private float _leftTime = -1;
-    private LuaCallBack _loadedScript;
+    private LuaCallBack callBackFun;
     private int _act = -1;
     private int _preAct = -1;
     private bool _loop;
@@ -78,13 +78,13 @@ public sealed partial class UIEffect : UIComponent
             return;
         _modelName = modelName;
         if (url != null && modelName != null)
-            _model.Load(url, modelName, onEffectLoaded, clearRes, LoadPriority, KeepSeconds);
+            res.Load(url, modelName, onEffectLoaded, clearRes, LoadPriority, KeepSeconds);
     }
 
     /// <summary>Called once, after the next load.</summary>
-    public void addLuaLoadedCallBack(LuaTable? tb, LuaFunction? lf) => LuaCallBack.Put(ref _loadedScript, tb, lf, "a loaded effect");
+    public void addLuaLoadedCallBack(LuaTable? tb, LuaFunction? lf) => LuaCallBack.Put(ref callBackFun, tb, lf, "a loaded effect");
 
-    private SceneObject? effectObj => _model.Object;
+    private SceneObject? effectObj => res.Object;
 
     private void onEffectLoaded()
     {
@@ -104,8 +104,8 @@ public sealed partial class UIEffect : UIComponent
             ApplyTurning();
         AddEffects();
         callBack?.Invoke(this);
-        var script = _loadedScript;
-        _loadedScript = default;
+        var script = callBackFun;
+        callBackFun = default;
         script.CallAndRelease("a loaded effect");
     }
 
@@ -125,15 +125,15 @@ public sealed partial class UIEffect : UIComponent
         foreach (var effect in effectList)
             effect.dispose();
         effectList.Clear();
-        if (circulate && effectObj.Exists() && _model.Bundle?.getStruct(_modelName!).prefab is { } template)
+        if (circulate && effectObj.Exists() && res.Bundle?.getStruct(_modelName!).prefab is { } template)
         {
             EffectUitl.transLayer(effectObj, ParkedLayer);
             MakeNew(effectObj, template);
-            _model.Release();
+            res.Release();
         }
         else
         {
-            _model.Discard();
+            res.Discard();
         }
         _turnArea.Dispose();
     }
@@ -234,9 +234,11 @@ public sealed partial class UIEffect : UIComponent
         SetRenderQueue(sc, offset, sortType);
     }
 
+    [Unscripted] public int FinalRenderQueue => _order.FinalRenderQueue;
+
     private void ResetQueue(float deltaTime)
     {
-        var first = _order.FindFirst();
+        var first = FinalRenderQueue;
         if (!effectObj.Exists() || first == 0 || (deltaTime > 0 && first == renderQueue && Clock.Real - lastSetTime < SortSeconds))
             return;
         (renderQueue, lastSetTime) = (first, Clock.Real);

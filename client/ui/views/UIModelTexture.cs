@@ -10,7 +10,7 @@ namespace Client;
 [Scripted]
 public sealed class UIModelTexture
 {
-    private readonly TurnArea _turning;
+    private readonly TurnArea _rotBg;
     private SceneObject? _parent;
     private SceneObject? _root;
     private Camera? _uiEffectCam;
@@ -24,9 +24,9 @@ public sealed class UIModelTexture
     private bool _isUserPlayer;
     private float offsetZ = 5000;
     private Vector3 cameraPos = new(-10000, 0, 0);
-    private LuaCallBack _loadedScript;
+    private LuaCallBack callBackFun;
 
-    public UIModelTexture() => _turning = new TurnArea(() => _uiEffect == null ? null : _root);
+    public UIModelTexture() => _rotBg = new TurnArea(() => _uiEffect == null ? null : _root);
 
     public UIEffect? uiEffect => _uiEffect;
 
@@ -96,7 +96,7 @@ public sealed class UIModelTexture
     /// <summary>Takes the place of the last one, whose model goes with it.</summary>
     public void createCamera(RenderTexture rt)
     {
-        Stand?.DestroyNow();
+        _uiEffectCamGo?.DestroyNow();
         var stand = UICreate.createSceneObject(_parent, cameraPos.X, cameraPos.Y, cameraPos.Z);
         stand.Name = "uiEffectCam";
         _uiEffectCam = stand.Add<Camera>();
@@ -116,7 +116,7 @@ public sealed class UIModelTexture
 
     // ---- the camera
 
-    private SceneObject? Stand => _uiEffectCam.Exists() ? _uiEffectCam.Object : null;
+    private SceneObject? _uiEffectCamGo => _uiEffectCam.Exists() ? _uiEffectCam.Object : null;
 
     /// <param name="layer">A bit for each layer that it sees.</param>
     public void setCamCullingMask(int layer)
@@ -132,7 +132,7 @@ public sealed class UIModelTexture
         setCamPos(x, y, z);
     }
 
-    public void setCamPos(float pos_x, float pos_y, float pos_z) => Place(Stand, pos_x, pos_y, pos_z);
+    public void setCamPos(float pos_x, float pos_y, float pos_z) => Place(_uiEffectCamGo, pos_x, pos_y, pos_z);
 
     /// <param name="view">Degrees from the lower to the upper edge.</param>
     public void setCamView(float view)
@@ -182,12 +182,12 @@ public sealed class UIModelTexture
     }
 
     /// <summary>Called once, after the next load.</summary>
-    public void addLuaLoadedCallBack(LuaTable? tb, LuaFunction? lf) => LuaCallBack.Put(ref _loadedScript, tb, lf, "a loaded model");
+    public void addLuaLoadedCallBack(LuaTable? tb, LuaFunction? lf) => LuaCallBack.Put(ref callBackFun, tb, lf, "a loaded model");
 
     private void onEffectLoaded(UIEffect eff)
     {
-        var script = _loadedScript;
-        _loadedScript = default;
+        var script = callBackFun;
+        callBackFun = default;
         script.CallAndRelease("a loaded model");
     }
 
@@ -199,24 +199,24 @@ public sealed class UIModelTexture
     public void setRotEnable(bool val, float px, float py, int width, int height, int depth)
     {
         if (val && _parent.Exists())
-            _turning.Show(_parent, _imgPos.X + px, _imgPos.Y + py, width, height, depth);
+            _rotBg.Show(_parent, _imgPos.X + px, _imgPos.Y + py, width, height, depth);
         else
-            _turning.TurnOff();
+            _rotBg.TurnOff();
     }
 
     public void setEffectActive(bool isActive)
     {
         _effectImage?.setEnable(isActive);
-        if (Stand is { } stand)
+        if (_uiEffectCamGo is { } stand)
             stand.Active = isActive;
-        _turning.SetEnable(isActive);
+        _rotBg.SetEnable(isActive);
     }
 
     public void dispose()
     {
-        _turning.Dispose();
+        _rotBg.Dispose();
         _uiEffect?.dispose();
-        Stand?.Destroy();
+        _uiEffectCamGo?.Destroy();
         _effectImage?.dispose();
         _renderTexture?.Destroy();
         addLuaLoadedCallBack(null, null);

@@ -12,8 +12,8 @@ public class AtlasImage : SimpleComponent
 
     private static readonly Dictionary<string, string> dic = [];
 
-    private readonly HandlerList<Action<AtlasImage>> _loaded = new("a handler of a loaded sprite");
-    private readonly LoadedFile _file = new("AtlasImage");
+    private readonly HandlerList<Action<AtlasImage>> loadCompleteLuaList = new("a handler of a loaded sprite");
+    private readonly LoadedFile res = new("AtlasImage");
     private UiSprite _sprite = null!;
     private string? _atlas;
     private string? _spiteName;
@@ -46,7 +46,7 @@ public class AtlasImage : SimpleComponent
         _sprite.FillInverted = false;
     }
 
-    private UiAtlas? Loaded => (_file.Resource as AtlasLoadParam)?.uiatlas;
+    private UiAtlas? Loaded => (res.Resource as AtlasLoadParam)?.uiatlas;
 
     public string? atlas => _atlas;
 
@@ -86,9 +86,9 @@ public class AtlasImage : SimpleComponent
         set => _clickSprite = value;
     }
 
-    public void addLoadCompleteFun(LuaTable? table, LuaFunction? fun) => _loaded.Add(table, fun);
+    public void addLoadCompleteFun(LuaTable? table, LuaFunction? fun) => loadCompleteLuaList.Add(table, fun);
 
-    public void removeLoadCompleteFun(LuaTable? table, LuaFunction? fun) => _loaded.Remove(table, fun);
+    public void removeLoadCompleteFun(LuaTable? table, LuaFunction? fun) => loadCompleteLuaList.Remove(table, fun);
 
     /// <summary>Shown once when the wanted sprite can't be.</summary>
     public void setDefault(string? defaultAtlas, string? defaultSpiteName) => (_defaultAtlas, _defaultSpiteName) = (defaultAtlas, defaultSpiteName);
@@ -99,20 +99,20 @@ public class AtlasImage : SimpleComponent
 
     public void setAltas(string? atlas, string? spiteName, int priority)
     {
-        if (atlas == _atlas && _file.Resource != null)
+        if (atlas == _atlas && res.Resource != null)
         {
             _spiteName = spiteName;
             onAtlasLoadComplete();
             return;
         }
-        _file.Release();
+        res.Release();
         _atlas = atlas;
         _spiteName = spiteName;
         if (string.IsNullOrEmpty(atlas) || string.IsNullOrEmpty(spiteName))
             return;
         if (!dic.TryGetValue(atlas, out var url))
             dic[atlas] = url = "/uiatlas/" + UrlManager.fixFileSuffix(atlas);
-        _file.Load(LoadFileType.ATLAS, url, onLoadComplete, () => resetToDefault(), priority, KeepSeconds);
+        res.Load(LoadFileType.ATLAS, url, onLoadComplete, onErrorLoaded, priority, KeepSeconds);
     }
 
     private void onLoadComplete()
@@ -122,10 +122,12 @@ public class AtlasImage : SimpleComponent
             onAtlasLoadComplete();
             return;
         }
-        _file.Release();
+        res.Release();
         if (content.Exists() && !resetToDefault())
             TellMissing();
     }
+
+    private void onErrorLoaded() => resetToDefault();
 
     private bool resetToDefault()
     {
@@ -160,13 +162,13 @@ public class AtlasImage : SimpleComponent
             setSacle(_scaX, _scaY, _scaZ);
         }
         _sprite.Material = WidgetLook.Shared;
-        _loaded.Call(handler => handler(this), content);
+        loadCompleteLuaList.Call(handler => handler(this), content);
     }
 
     [Unscripted]
     public void clearRes()
     {
-        _file.Release();
+        res.Release();
         _atlas = null;
     }
 
@@ -184,7 +186,7 @@ public class AtlasImage : SimpleComponent
     /// <summary>Takes the sprite's own size.</summary>
     public void resetSize()
     {
-        if (_file.Resource == null)
+        if (res.Resource == null)
             (_w, _h) = (0, 0);
         else if (Loaded?.Find(_spiteName) is { } data)
             SetDimensions(data.Width, data.Height);
@@ -219,7 +221,7 @@ public class AtlasImage : SimpleComponent
         _clickSprite = null;
         setDefault(null, null);
         SetDimensions(0, 0);
-        _loaded.Clear();
+        loadCompleteLuaList.Clear();
     }
 }
 

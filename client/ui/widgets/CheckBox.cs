@@ -20,7 +20,7 @@ public sealed class CheckBox : CompositeComponent
     private Vector2 _normalSize;
     private Vector2 _selectSize;
     private CheckBoxChange? _changeFun;
-    private LuaCallBack _changeScript;
+    private LuaCallBack _changeLuaFun;
 
     public CheckBox(SceneObject? go) : base(go) => buildShowItem();
 
@@ -69,7 +69,7 @@ public sealed class CheckBox : CompositeComponent
     /// <summary>Hears what the user does; there is room for one callback.</summary>
     public void addBoxChange(CheckBoxChange? callback) => _changeFun = callback;
 
-    public void addBoxChange(LuaTable? table, LuaFunction? fun) => LuaCallBack.Put(ref _changeScript, table, fun, "a ticked box");
+    public void addBoxChange(LuaTable? table, LuaFunction? fun) => LuaCallBack.Put(ref _changeLuaFun, table, fun, "a ticked box");
 
     public void setBoxEnable(bool enabled) => (box.mouseEnable, textField.mouseEnable) = (enabled, enabled);
 
@@ -94,7 +94,7 @@ public sealed class CheckBox : CompositeComponent
     {
         seleted = !_seleted;
         _changeFun?.Invoke(_seleted);
-        _changeScript.fun?.Call(_changeScript.table, _seleted);
+        _changeLuaFun.fun?.Call(_changeLuaFun.table, _seleted);
     }
 
     [Unscripted]

@@ -10,8 +10,8 @@ public sealed class Image : SimpleComponent
     private const int DefaultPriority = 98;
     private const float KeepSeconds = 30;
 
-    private readonly HandlerList<Action<Image>> _loaded = new("a handler of a loaded picture");
-    private readonly LoadedFile _file = new("Image");
+    private readonly HandlerList<Action<Image>> loadCompleteLuaList = new("a handler of a loaded picture");
+    private readonly LoadedFile res = new("Image");
     private string? _url;
     private Shader? _shader;
     private Vector4? showRadius;
@@ -71,9 +71,9 @@ public sealed class Image : SimpleComponent
     /// <summary>The part of the picture that shows: its corner, then height and width.</summary>
     public void setUVRect(Vector4 vec) => Texture.Uv = new Rect(vec.X, vec.Y, vec.W, vec.Z);
 
-    public void addLoadCompleteFun(LuaTable? table, LuaFunction? fun) => _loaded.Add(table, fun);
+    public void addLoadCompleteFun(LuaTable? table, LuaFunction? fun) => loadCompleteLuaList.Add(table, fun);
 
-    public void removeLoadCompleteFun(LuaTable? table, LuaFunction? fun) => _loaded.Remove(table, fun);
+    public void removeLoadCompleteFun(LuaTable? table, LuaFunction? fun) => loadCompleteLuaList.Remove(table, fun);
 
     // ---- loading
 
@@ -89,12 +89,12 @@ public sealed class Image : SimpleComponent
         clearRes(false);
         _url = url;
         if (!string.IsNullOrEmpty(url))
-            _file.Load(LoadFileType.IMG, url, onImageLoaded, null, priority, KeepSeconds, isFullAddress: isReal);
+            res.Load(LoadFileType.IMG, url, onImageLoaded, null, priority, KeepSeconds, isFullAddress: isReal);
     }
 
     public void clearRes(bool bRemoveNow)
     {
-        _file.Release(bRemoveNow);
+        res.Release(bRemoveNow);
         _url = null;
         showRadius = null;
         Texture.Texture = null;
@@ -103,9 +103,9 @@ public sealed class Image : SimpleComponent
 
     private void onImageLoaded()
     {
-        if (!content.Exists() || (_file.Resource as TextureLoadParam)?.texture2d is not { } picture)
+        if (!content.Exists() || (res.Resource as TextureLoadParam)?.texture2d is not { } picture)
         {
-            _file.Release();
+            res.Release();
             return;
         }
         Texture.Texture = picture;
@@ -124,7 +124,7 @@ public sealed class Image : SimpleComponent
         RefreshColor();
         UpdateMaterial();
         callBack?.Invoke(this);
-        _loaded.Call(handler => handler(this), content);
+        loadCompleteLuaList.Call(handler => handler(this), content);
     }
 
     /// <summary>A texture that others fill, as cameras do.</summary>
@@ -173,6 +173,6 @@ public sealed class Image : SimpleComponent
         _shader = null;
         resetBgSize = false;
         callBack = null;
-        _loaded.Clear();
+        loadCompleteLuaList.Clear();
     }
 }

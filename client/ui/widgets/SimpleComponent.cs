@@ -10,8 +10,8 @@ public class SimpleComponent : UIComponent
 {
     private const float PressedScale = 1.1f;
 
-    private readonly HandlerList<Action<SceneObject>> _pressed = new("a press handler");
-    private readonly HandlerList<Action<SceneObject>> _released = new("a release handler");
+    private readonly HandlerList<Action<SceneObject>> list = new("a press handler");
+    private readonly HandlerList<Action<SceneObject>> mouseUpList = new("a release handler");
     private UiListener? listener;
     protected BoxCollider? box;
     protected int _pivot = (int)UiPivot.Left;
@@ -144,35 +144,35 @@ public class SimpleComponent : UIComponent
     public void addClickFuntion(LuaTable? table, LuaFunction? fun)
     {
         checkListener();
-        _pressed.Add(table, fun);
+        list.Add(table, fun);
     }
 
     public void addClickFuntion(Action<SceneObject> handler)
     {
         checkListener();
-        _pressed.Add(handler);
+        list.Add(handler);
     }
 
     /// <summary>Runs when the finger goes up, wherever it is then.</summary>
     public void addMouseUpFuntion(LuaTable? table, LuaFunction? fun)
     {
         checkListener();
-        _released.Add(table, fun);
+        mouseUpList.Add(table, fun);
     }
 
     public void addMouseUpFuntion(Action<SceneObject> handler)
     {
         checkListener();
-        _released.Add(handler);
+        mouseUpList.Add(handler);
     }
 
-    public void removeClickFuntion(LuaTable? table, LuaFunction? fun) => _pressed.Remove(table, fun);
+    public void removeClickFuntion(LuaTable? table, LuaFunction? fun) => list.Remove(table, fun);
 
-    public void removeClickFuntion(Action<SceneObject> handler) => _pressed.Remove(handler);
+    public void removeClickFuntion(Action<SceneObject> handler) => list.Remove(handler);
 
-    public void removeMouseUpFuntion(LuaTable? table, LuaFunction? fun) => _released.Remove(table, fun);
+    public void removeMouseUpFuntion(LuaTable? table, LuaFunction? fun) => mouseUpList.Remove(table, fun);
 
-    public void removeMouseUpFuntion(Action<SceneObject> handler) => _released.Remove(handler);
+    public void removeMouseUpFuntion(Action<SceneObject> handler) => mouseUpList.Remove(handler);
 
     [Unscripted]
     public override void callUIItemClick()
@@ -180,10 +180,10 @@ public class SimpleComponent : UIComponent
         if (!widget.Exists())
             return;
         var go = widget.Object;
-        var clearings = _released.Clearings;
-        _pressed.Call(handler => handler(go), content);
-        if (clearings == _released.Clearings)
-            _released.Call(handler => handler(go), content);
+        var clearings = mouseUpList.Clearings;
+        list.Call(handler => handler(go), content);
+        if (clearings == mouseUpList.Clearings)
+            mouseUpList.Call(handler => handler(go), content);
     }
 
     [Unscripted]
@@ -193,7 +193,7 @@ public class SimpleComponent : UIComponent
         if (!_mouseEnable || (!state && !_isPressed))
             return;
         ShowPressed(state);
-        (state ? _pressed : _released).Call(handler => handler(go), content);
+        (state ? list : mouseUpList).Call(handler => handler(go), content);
     }
 
     private protected virtual void ShowPressed(bool pressed)
@@ -206,8 +206,8 @@ public class SimpleComponent : UIComponent
     public virtual void clearListener()
     {
         SwitchTouches(false);
-        _pressed.Clear();
-        _released.Clear();
+        list.Clear();
+        mouseUpList.Clear();
         clickScale = true;
     }
 

@@ -16,7 +16,7 @@ public sealed class TextField : SimpleComponent
 
     internal static readonly Color GrayText = Color.Hex(0xd0d0d0);
 
-    private readonly HandlerList<TextFieldUrlClickFun> _linkTouched = new("a link handler");
+    private readonly HandlerList<TextFieldUrlClickFun> urlClickCList = new("a link handler");
     private int _effectStyle;
     private string _effectColorStr = "";
     private string oldEffectColor = "000000";
@@ -195,18 +195,18 @@ public sealed class TextField : SimpleComponent
     public void addUrlClickFuntion(LuaTable? table, LuaFunction? fun)
     {
         addClickFuntion(onUrlClick);
-        _linkTouched.Add(table, fun);
+        urlClickCList.Add(table, fun);
     }
 
     public void addUrlClickFuntion(TextFieldUrlClickFun handler)
     {
         addClickFuntion(onUrlClick);
-        _linkTouched.Add(handler);
+        urlClickCList.Add(handler);
     }
 
-    public void removeUrlClickFuntion(LuaTable? table, LuaFunction? fun) => _linkTouched.Remove(table, fun);
+    public void removeUrlClickFuntion(LuaTable? table, LuaFunction? fun) => urlClickCList.Remove(table, fun);
 
-    public void removeUrlClickFuntion(TextFieldUrlClickFun handler) => _linkTouched.Remove(handler);
+    public void removeUrlClickFuntion(TextFieldUrlClickFun handler) => urlClickCList.Remove(handler);
 
     /// <summary>The link under the pointer, or nothing.</summary>
     public string? getUrlByMousePos()
@@ -219,13 +219,13 @@ public sealed class TextField : SimpleComponent
     private void onUrlClick(SceneObject go)
     {
         if (getUrlByMousePos() is { } link)
-            _linkTouched.Call(handler => handler(link), link);
+            urlClickCList.Call(handler => handler(link), link);
     }
 
     public override void clearListener()
     {
         base.clearListener();
-        _linkTouched.Clear();
+        urlClickCList.Clear();
     }
 
     // ---- grey

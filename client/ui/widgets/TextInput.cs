@@ -7,7 +7,7 @@ namespace Client;
 [Scripted]
 public sealed class TextInput : SimpleComponent
 {
-    private readonly HandlerList<Action<TextInput>> _changed = new("a handler of a typed text");
+    private readonly HandlerList<Action<TextInput>> funList = new("a handler of a typed text");
     private UiInput input = null!;
     private TextField textField = null!;
     private int _limitLen;
@@ -24,7 +24,7 @@ public sealed class TextInput : SimpleComponent
         textField.SetDimensions(_w, _h);
         input = content!.Add<UiInput>();
         input.Label = textField.Label;
-        input.Changed = () => _changed.Call(handler => handler(this), content);
+        input.Changed = () => funList.Call(handler => handler(this), content);
         TakePresses();
     }
 
@@ -91,9 +91,9 @@ public sealed class TextInput : SimpleComponent
         set => input.Enabled = value;
     }
 
-    public void addValueChangeFuntion(LuaTable? table, LuaFunction? fun) => _changed.Add(table, fun);
+    public void addValueChangeFuntion(LuaTable? table, LuaFunction? fun) => funList.Add(table, fun);
 
-    public void removeValueChangeFuntion(LuaTable? table, LuaFunction? fun) => _changed.Remove(table, fun);
+    public void removeValueChangeFuntion(LuaTable? table, LuaFunction? fun) => funList.Remove(table, fun);
 
     // ---- look
 
@@ -236,6 +236,6 @@ public sealed class TextInput : SimpleComponent
         setEffectDistance(0, 0);
         overflowMethod = (int)UiOverflow.Clamp;
         (input.Enabled, input.Submitted, input.PlaceholderColor) = (true, null, Color.White);
-        _changed.Clear();
+        funList.Clear();
     }
 }

@@ -12,7 +12,7 @@ public sealed class EnterBackTexture : Component
     /// <summary>There is something to see.</summary>
     public static bool HasShown { get; private set; }
 
-    private readonly LoadedFile _picture = new("Image");
+    private readonly LoadedFile _backTextureParem = new("Image");
     private UiTexture __backTexture = null!;
 
     protected override void Created()
@@ -22,14 +22,14 @@ public sealed class EnterBackTexture : Component
         __backTexture = UICreate.createSceneObject(Object).Add<UiTexture>();
         __backTexture.Depth = 1;
         MsgUtil.addEventListener("SCREEN_RESIZE", Fit);
-        _picture.Load(LoadFileType.IMG, PlayerData.getInstance().phpData.getLoadingScreenFirst(), Show, null, Priority, KeepSeconds);
+        _backTextureParem.Load(LoadFileType.IMG, PlayerData.getInstance().phpData.getLoadingScreenFirst(), onImageLoaded, null, Priority, KeepSeconds);
     }
 
-    private void Show()
+    private void onImageLoaded()
     {
         if (!__backTexture.Exists())
             return;
-        __backTexture.Texture = (_picture.Resource as TextureLoadParam)?.texture2d;
+        __backTexture.Texture = (_backTextureParem.Resource as TextureLoadParam)?.texture2d;
         Fit(null);
         HasShown = true;
     }
@@ -39,6 +39,6 @@ public sealed class EnterBackTexture : Component
     protected override void Destroyed()
     {
         MsgUtil.removeEventListener("SCREEN_RESIZE", Fit);
-        _picture.Release(removeNow: true);
+        _backTextureParem.Release(removeNow: true);
     }
 }

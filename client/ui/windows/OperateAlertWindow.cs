@@ -45,11 +45,15 @@ public sealed class OperateAlertWindow : Window
             OperateAlert.LEFT_BUTTOM_POS => _left,
             _ => null,
         };
-        if (column == null)
-            return;
-        column.Waiting.Enqueue(message);
-        if (column.Waiting.Count > MostWaiting)
-            column.Waiting.Dequeue();
+        if (column != null)
+            checkAdd(column.Waiting, message);
+    }
+
+    private static void checkAdd(Queue<MsgStruct> list, in MsgStruct msg)
+    {
+        list.Enqueue(msg);
+        if (list.Count > MostWaiting)
+            list.Dequeue();
     }
 
     protected override void LayOut()
@@ -80,8 +84,7 @@ public sealed class OperateAlertWindow : Window
             if (item.isEnd)
             {
                 column.Shown.RemoveAt(i);
-                item.setEnable(false);
-                pools.Push(item);
+                returnOneItem(item);
                 continue;
             }
             item.update(i++);
@@ -94,6 +97,12 @@ public sealed class OperateAlertWindow : Window
             return new OperateAlerItem(content);
         item.setEnable(true);
         return item;
+    }
+
+    private void returnOneItem(OperateAlerItem item)
+    {
+        item.setEnable(false);
+        pools.Push(item);
     }
 
     public override void dispose()

@@ -14,7 +14,7 @@ public sealed partial class WindowMananger
     // What each window wants to be loaded first. Asked for once.
     private readonly Dictionary<string, List<PreLoadData>?> preLoadDic = [];
 
-    private readonly Dictionary<string, Opening> _openings = [];
+    private readonly Dictionary<string, Opening> loadingLuaWinDic = [];
 
     private enum Stage
     {
@@ -32,15 +32,15 @@ public sealed partial class WindowMananger
         public readonly List<PreLoadData> Missing = [];
     }
 
-    private bool IsOnItsWay(string winName) => _openings.GetValueOrDefault(winName) is { IsWanted: true };
+    private bool IsOnItsWay(string winName) => loadingLuaWinDic.GetValueOrDefault(winName) is { IsWanted: true };
 
     private void StopLoading(string winName)
     {
-        if (!_openings.TryGetValue(winName, out var opening))
+        if (!loadingLuaWinDic.TryGetValue(winName, out var opening))
             return;
         opening.IsWanted = false;
         if (opening.Stage != Stage.ScriptsAtWork)
-            _openings.Remove(winName);
+            loadingLuaWinDic.Remove(winName);
     }
 
     private static void AddWinData(string winName, object? obj)
@@ -58,8 +58,8 @@ public sealed partial class WindowMananger
             return;
         }
         AddWinData(winName, obj);
-        if (!_openings.TryGetValue(winName, out var opening))
-            _openings[winName] = opening = new Opening();
+        if (!loadingLuaWinDic.TryGetValue(winName, out var opening))
+            loadingLuaWinDic[winName] = opening = new Opening();
         opening.IsWanted = true;
         if (opening.Stage != Stage.Module)
             return;
@@ -72,7 +72,7 @@ public sealed partial class WindowMananger
     /// <summary>Answers each request; the first answer counts.</summary>
     private void onLuaModuleLoaded(string? name, string? winName, object? param)
     {
-        if (winName == null || _openings.GetValueOrDefault(winName) is not { Stage: Stage.Module } opening)
+        if (winName == null || loadingLuaWinDic.GetValueOrDefault(winName) is not { Stage: Stage.Module } opening)
             return;
         opening.Stage = Stage.ScriptsAtWork;
         ((LuaWindow)moduleDic[winName]).setWinTable(null);
@@ -86,7 +86,7 @@ public sealed partial class WindowMananger
             preLoadDic[winName] = window.getPreLoadList();
         if (!hasTable || !opening.IsWanted)
         {
-            _openings.Remove(winName);
+            loadingLuaWinDic.Remove(winName);
             return;
         }
         opening.Stage = Stage.Atlases;
@@ -124,16 +124,16 @@ public sealed partial class WindowMananger
 
     private void EndWaitingFor(PreLoadData entry)
     {
-        if (_openings.TryGetValue(entry.winName, out var opening) && opening.Missing.Remove(entry) && opening.Missing.Count == 0)
+        if (loadingLuaWinDic.TryGetValue(entry.winName, out var opening) && opening.Missing.Remove(entry) && opening.Missing.Count == 0)
             showLuaWindow(entry.winName);
     }
 
     private void showLuaWindow(string winName)
     {
-        var (window, opening) = ((LuaWindow)moduleDic[winName], _openings[winName]);
+        var (window, opening) = ((LuaWindow)moduleDic[winName], loadingLuaWinDic[winName]);
         opening.Stage = Stage.ScriptsAtWork;
         var isBuilt = LuaManager.getInstance().CallGlobal("openWin", winName, window.getWinTable(), ContainerUtil.getConainer("uiContainer"));
-        _openings.Remove(winName);
+        loadingLuaWinDic.Remove(winName);
         if (!isBuilt || !opening.IsWanted)
         {
             // What stands there already goes, or nobody could close it.
