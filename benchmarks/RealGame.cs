@@ -25,6 +25,7 @@ internal sealed class RealGame : IDisposable
         });
         Folders.Persistent = Path.Combine(home, "files");
         _server = new LocalServer($"--game 0 --web 0 --data \"{home}\" {serverOptions}");
+        FirstUse.CompileDuringLogin();
         SilentOpenGl.Open();
         Screen.SetResolution(1280, 800, fullScreen: false);
         Settings.Current.UseWebInterface($"127.0.0.1:{_server.Ports.Web}");
@@ -32,8 +33,8 @@ internal sealed class RealGame : IDisposable
         new SceneObject("CodeUpdate").Add<CodeUpdate>();
     }
 
-    /// <summary>Milliseconds of our own work in each frame.</summary>
-    public List<double> Work { get; } = [];
+    /// <summary>Milliseconds of our own work in each frame, and those of them in which the main thread has computed.</summary>
+    public List<(double Passed, double Computed)> Work { get; } = [];
 
     public void CreateHero()
     {
@@ -73,9 +74,10 @@ internal sealed class RealGame : IDisposable
     private void Frame()
     {
         var start = Stopwatch.GetTimestamp();
+        var computed = ThreadTime.Milliseconds;
         Loop.Frame();
         var work = Stopwatch.GetElapsedTime(start);
-        Work.Add(work.TotalMilliseconds);
+        Work.Add((work.TotalMilliseconds, ThreadTime.Milliseconds - computed));
         if (work.TotalSeconds < FrameSeconds)
             Thread.Sleep(TimeSpan.FromSeconds(FrameSeconds) - work);
     }

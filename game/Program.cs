@@ -30,6 +30,7 @@ try
         GameData.getInstance().SetErrorWinShow("0");
         window.IsReady = static () => EnterBackTexture.HasShown || Clock.Real > 2;
         Settings.Current.UseWebInterface(Option("--web") ?? $"127.0.0.1:{server!.Ports.Web}");
+        FirstUse.CompileDuringLogin();
         new SceneObject("Main Camera").Add<Camera>();
         new SceneObject("CodeUpdate").Add<CodeUpdate>();
     }
