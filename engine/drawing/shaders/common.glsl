@@ -201,7 +201,8 @@ float distanceBehind()
 // Whom the camera follows; w is 0 without anybody.
 uniform vec4 _focus;
 
-// Opens a hole in what stands between the eye and the one whom it follows.
+// Opens a hole in what stands between the eye and the one whom it follows. Right before the eye, where it would fill a corner of the
+// picture, a thing gives way as a whole.
 void makeWay()
 {
     if (_focus.w < 0.5)
@@ -210,6 +211,7 @@ void makeWay()
     float far = length(way), along = dot(here, way) / max(far, 0.01);
     float away = length(here - way * (along / max(far, 0.01)));
     float shown = max(smoothstep(0.9, 2.4, away), smoothstep(far - 2.5, far - 1.0, along));
+    shown *= smoothstep(0.15 * far, 0.4 * far, length(here));
     if (mix(0.15, 1.0, shown) < fract(dot(floor(gl_FragCoord.xy), vec2(0.7548777, 0.5698403))))
         discard;
 }
