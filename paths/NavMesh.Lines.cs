@@ -32,8 +32,10 @@ public sealed partial class NavMesh
     {
         if (findClosestCell(Above(st), -1) is not { } first)
             return [];
-        if (findClosestCell(Above(ep), -1) == null)
+        if (findClosestCell(Above(ep), -1) is not { } last)
             return null;
+        if (last.cell == first.cell)
+            return [first, last];
         var crossed = new List<CrossPlaneData> { first };
         var walk = new StraightWalk(cells, first.cell, st, ep);
         while (walk.Next())

@@ -25,6 +25,9 @@ public sealed class LoadedFile(string owner)
     /// <summary>Why the last load failed.</summary>
     public string Error { get; private set; } = "";
 
+    /// <summary>The same for a line of the log, with the address.</summary>
+    public string ErrorAt { get; private set; } = "";
+
     /// <param name="kind">One of <see cref="LoadFileType"/>.</param>
     /// <param name="keepSeconds">How long the file stays after its last owner.</param>
     /// <param name="progress">Hears how much is here, from 0 to 1.</param>
@@ -82,6 +85,7 @@ public sealed class LoadedFile(string owner)
         var failed = _failed;
         Forget();
         Error = request.error;
+        ErrorAt = $",url: {request.requestURl}{(request.isTimeOut ? ", is time out ," : "")} {request.error}";
         failed?.Invoke();
     }
 

@@ -41,12 +41,12 @@ public sealed class CalDistanceMananger
     public void setPos(Vector3 t2)
     {
         var place = t2 * Direction2D.MAP_RATE_MUL;
-        var whole = new Vector3(MathF.Truncate(place.X), MathF.Truncate(place.Y), MathF.Truncate(place.Z));
-        var text = string.Create(CultureInfo.InvariantCulture, $"{whole.X}, {whole.Y}, {whole.Z}");
+        var (x, y, z) = ((int)place.X, (int)place.Y, (int)place.Z);
+        var text = string.Create(CultureInfo.InvariantCulture, $"{x}, {y}, {z}");
         if (checkNum == 0)
         {
             checkNum = 1;
-            lp = whole;
+            lp = new Vector3(x, y, z);
             MsgUtil.callFunc("START_POINT", text);
             Mark(ref startObj, t2);
             if (endObj.Exists())

@@ -109,7 +109,7 @@ public sealed partial class Scene3DControl
     private void LoadWays(string path)
     {
         ChooseText(path);
-        Log.Info($"load Mpt , scene:{currSceneId} :url{path}");
+        LogStep("load Mpt", path);
         // Whoever tries again has a right to a real try.
         LoadManager.getInstance().clearError(path);
         _ways.Load(LoadFileType.MPT, path, OnWaysLoaded, () => OnWaysFailed(path), WaysPriority, WaysKeepSeconds);
@@ -125,20 +125,22 @@ public sealed partial class Scene3DControl
 
     private void OnWaysLoaded()
     {
+        LogStep("load Mpt ok", _ways.Url);
         NameWays();
         showLoadingWindow(5);
         loadState = Loading;
         var path = UrlManager.fixFileSuffix(MapConfig!.res_ab);
         ChooseText(path);
-        Log.Info($"loadSceneRes , scene:{currSceneId} :url{path}");
+        LogStep("loadSceneRes", path);
         LoadManager.getInstance().clearError(path);
         _bundle.Load(
-            LoadFileType.ZEMI3D, path, OnBundleLoaded, () => Fail($"the bundle {path} does not load"), BundlePriority, mapKeepTime,
+            LoadFileType.ZEMI3D, path, OnBundleLoaded, () => Fail(_bundle.ErrorAt), BundlePriority, mapKeepTime,
             static progress => getInstance().showLoadingWindow((int)(progress * 43) + 5));
     }
 
     private void OnBundleLoaded()
     {
+        LogStep("loadSceneRes ok", _bundle.Url);
         showLoadingWindow(48);
         _scene = (_bundle.Resource as BekLoadParam)?.bundle?.LoadScene(currSceneName!, additive: true);
         FrameTimerManager.getInstance().add("MapLoad", WatchSeconds, OnLoadSceneProgressFrame, -1);
@@ -153,7 +155,7 @@ public sealed partial class Scene3DControl
         }
         else if (_scene is not { Error: null } || Scenes.Find(currSceneName!) is not { } scene)
         {
-            Fail(_scene?.Error ?? $"there is no scene {currSceneName} in {_bundle.Url}");
+            Fail($",url: {_bundle.Url}, {_scene?.Error ?? $"there is no scene {currSceneName} in it"}");
         }
         else if (elapsed < loadMinTime)
         {
@@ -169,10 +171,18 @@ public sealed partial class Scene3DControl
     private void Activate(Scene scene)
     {
         _scene = null;
-        Scenes.Active = scene;
-        rootList = scene.Roots;
-        if (Root("model")?.Get<SceneModels>() is { } models)
-            _textures.Load(models, UrlManager.fixFileSuffix($"{MapConfig!.res_ab}_tex"), mapKeepTime, sceneTextLoadDlay);
+        try
+        {
+            Scenes.Active = scene;
+            rootList = scene.Roots;
+            if (Root("model")?.Get<SceneModels>() is { } models)
+                _textures.Load(models, UrlManager.fixFileSuffix($"{MapConfig!.res_ab}_tex"), mapKeepTime, sceneTextLoadDlay);
+        }
+        catch (Exception problem)
+        {
+            // The map opens all the same, with the models as they are.
+            Log.Error($"scene onAsyncDone currSceneName{currSceneName} , currSceneId:{currSceneId} error:{problem}");
+        }
         loadState = Loaded;
         Complete(0, false);
     }
@@ -180,7 +190,7 @@ public sealed partial class Scene3DControl
     /// <summary>Forgets the map, so that the next try begins from the start.</summary>
     private void Fail(string reason)
     {
-        Log.Error($"Load 3d Scene error {currSceneId}: {reason}");
+        Log.Error($"Load 3d Scene error {reason}");
         var waiting = compFunc;
         Unload();
         compFunc = waiting;
@@ -196,6 +206,8 @@ public sealed partial class Scene3DControl
         compFunc = null;
         waiting?.Invoke(errorId, isMirrorScene);
     }
+
+    private void LogStep(string step, string? url) => Log.Info($"{DateTime.Now} {step} , scene:{currSceneId} :url{url}");
 
     // ---- the loading screen
 
@@ -228,7 +240,7 @@ public sealed partial class Scene3DControl
             LoadWays(newPath);
             return;
         }
-        Log.Info($"change Mpt , scene:{currSceneId} :url{newPath}");
+        LogStep("change Mpt", newPath);
         _newWays.Load(LoadFileType.MPT, newPath, OnChangeLoaded, () => OnChangeFailed(newPath), WaysPriority, WaysKeepSeconds);
     }
 
@@ -236,6 +248,7 @@ public sealed partial class Scene3DControl
     {
         (_ways, _newWays) = (_newWays, _ways);
         _newWays.Release();
+        LogStep("Change Mpt ok", _ways.Url);
         NameWays();
         MsgUtil.callFunc("CHANGE_MPT_COMPLETE", currSceneId);
     }

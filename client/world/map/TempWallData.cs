@@ -78,7 +78,7 @@ public sealed class TempWallData : ThingData
         var isBehind = line1.classifyPoint(sp, SideTolerance) == PointClassification.RIGHT_SIDE;
         if (!isBehind && line2.classifyPoint(sp, SideTolerance) != PointClassification.RIGHT_SIDE)
         {
-            Log.Once($"The temporary wall {roleId} has no length.");
+            Log.Once($"lineCrossWall: the temporary wall {roleId} has no length.");
             return false;
         }
         if (type == (isBehind ? FromFront : FromBehind))

@@ -66,6 +66,9 @@ public static partial class WorldMapUtil
             var exit = ExitTo(maps[i - 1], maps[i]);
             chain = new WaitArriveAction(maps[i - 1], new MoveArriveAction(exit.X, exit.Y, exit.Z, chain));
         }
+        // Scripts count the links, and a way to the next map waits twice.
+        if (maps.Count == 1)
+            chain = new WaitArriveAction(scene, chain);
         role.moveTo(ExitTo(CurrentScene, maps[0]), chain);
     }
 
@@ -84,7 +87,7 @@ public static partial class WorldMapUtil
     {
         if (Scene3DControl.getInstance().getCellByPos(new Vector3(posx, AboveAll, posz), Direction2D.OFFSET_HEIGHT, -1) is { } ground)
             return MathF.Round(ground.setpos.Y);
-        Log.Info($"There is no ground at {posx}, {posz}.");
+        Log.Info($"未获取到地面高度 {posx}, {posz}");
         return posy;
     }
 
