@@ -6,7 +6,7 @@ local Window = require "window"
 local shown, fades = 3, 12 -- lines; seconds
 
 return function(window, place)
-    local area = ui.image(place, "xxpzdi", 0, 0, 400, 84, 1)
+    local area = ui.image(place, "xxpzdi", 0, 0, 400, 78, 1)
     area.clickScale = false
     area:addClickFuntion(function() Window.show("Lua_ChatWindow") end)
     local lines = {}
@@ -37,6 +37,7 @@ return function(window, place)
     show()
 
     return function(right, top)
-        place.localPosition = right < 500 and Vector3(212 - right, 440 - top, 0) or Vector3(0, 56 - top, 0)
+        -- Above the buttons and below the messages of the framework.
+        place.localPosition = right < 500 and Vector3(212 - right, 429 - top, 0) or Vector3(0, 56 - top, 0)
     end
 end

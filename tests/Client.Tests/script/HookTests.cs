@@ -65,6 +65,8 @@ public class HookTests
     {
         _lua.Run("set('count', 17, { func = function() return 3 end }) set('axis', 25, { func = 1 }) set('key', 24, { func = function(_, key) return key == 5 end })");
         Assert.That((UiEvents.TouchCountSource!(), UiEvents.AxisSource!("x"), UiEvents.KeyHeldSource!((Key)5), UiEvents.KeyHeldSource!((Key)6)), Is.EqualTo((3, -1f, true, false)));
+        _lua.Run("set('up', 23, { func = function(_, key) return key == 7 end })");
+        Assert.That(_lua.Run("return UiEvents.isUp(7), UiEvents.isUp(8), UiEvents.isHeld(5)"), Is.EqualTo(new object[] { true, false, true }), "scripts ask with the same words");
         _lua.Run("LuaUtil.setValue(501, { key = 'count', index = 1 })");
         Assert.That(UiEvents.TouchCountSource!(), Is.EqualTo(-1));
     }
