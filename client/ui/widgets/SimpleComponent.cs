@@ -10,6 +10,9 @@ public class SimpleComponent : UIComponent
 {
     private const float PressedScale = 1.1f;
 
+    // Widgets stand a thousand units beside the world's middle, where places are no more exact than this.
+    private const float Inexactness = 0.05f;
+
     private readonly HandlerList<Action<SceneObject>> list = new("a press handler");
     private readonly HandlerList<Action<SceneObject>> mouseUpList = new("a release handler");
     private UiListener? listener;
@@ -38,7 +41,7 @@ public class SimpleComponent : UIComponent
         if (!box.Exists() || !box.Enabled || !content.Exists())
             return false;
         var from = content.ToLocal(point) - box.Center;
-        return MathF.Abs(from.X) <= box.Size.X / 2 && MathF.Abs(from.Y) <= box.Size.Y / 2;
+        return MathF.Abs(from.X) <= (box.Size.X / 2) + Inexactness && MathF.Abs(from.Y) <= (box.Size.Y / 2) + Inexactness;
     }
 
     // ---- size and place

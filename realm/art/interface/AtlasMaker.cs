@@ -36,7 +36,7 @@ public static class AtlasMaker
             height *= 2;
         var texture = new Texture(Width, height) { Wrap = TextureWrap.Clamp };
         for (var i = 0; i < sorted.Length; i++)
-            sorted[i].Picture.CopyTo(texture, (int)places[i].Place.X, (int)places[i].Place.Y);
+            sorted[i].Picture.CopyTo(texture, (int)places[i].Place.X, (int)places[i].Place.Y, Gap / 2);
         texture.Apply();
         return new UiAtlas(texture, places);
     }

@@ -59,12 +59,14 @@ public sealed class Canvas(int width, int height)
         return part * part * (3 - (2 * part));
     }
 
-    public void CopyTo(Texture texture, int left, int bottom)
+    /// <param name="margin">So far its edges go on beyond it, or they would fade when the picture is stretched.</param>
+    public void CopyTo(Texture texture, int left, int bottom, int margin)
     {
-        for (var y = 0; y < Height; y++)
+        for (var y = -margin; y < Height + margin; y++)
         {
-            for (var x = 0; x < Width; x++)
-                texture.SetPixel(left + x, bottom + y, Color.FromVector(_pixels[(y * Width) + x]));
+            var row = Math.Clamp(y, 0, Height - 1) * Width;
+            for (var x = -margin; x < Width + margin; x++)
+                texture.SetPixel(left + x, bottom + y, Color.FromVector(_pixels[row + Math.Clamp(x, 0, Width - 1)]));
         }
     }
 }

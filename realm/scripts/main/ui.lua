@@ -99,6 +99,28 @@ function ui.bar(parent, x, y, w, h, rgb)
     return bar
 end
 
+-- A bar for somebody's life: what he loses can be seen for a moment, and drains away.
+function ui.life(window, parent, x, y, w, h)
+    local bar = ui.bar(parent, x, y, w, h, 0xe2503f)
+    local trail = ui.image(parent, "white_bg", x + 1, y, w - 2, h - 2, 2)
+    trail.pivot, trail.type, trail.fillDirection, trail.fillAmount = 3, 3, 0, 0 -- from the left, and empty
+    trail.colorStr = argb(0xb8703c)
+    local trails = ProccessBarManager.getInstance()
+    local id = trails:HandleLuaContent {
+        bgSprite = trail, bgSpriteAltasName = ui.atlas, bgSpriteName = "white_bg", depth = 2,
+        cur_di_num = 0, preNum = 0, cur_is_new = 0, isSingle = true, speed = 0.01, delay = 0.02,
+    }
+    window.listening[#window.listening + 1] = function() trails:remoMathProccess(id) end
+    local set = bar.set
+    -- `isOther`: it shows somebody else from now on.
+    function bar:set(part, isOther)
+        set(self, part)
+        part = math.min(1, math.max(0, part))
+        trails:changeLuaContent { flag = id, preNum = part, cur_di_num = isOther and part or math.max(part, trail.fillAmount) }
+    end
+    return bar
+end
+
 function ui.panel(parent, x, y, w, h)
     return ui.image(parent, "dikuang", x, y, w, h, 0)
 end

@@ -6,7 +6,7 @@ return function(window, place)
     local data = PlayerData.getInstance().data
     ui.panel(place, 150, -62, 300, 124)
     local name = ui.line(place, "", 20, -29, 24, 262, ui.gold)
-    local life = ui.bar(place, 18, -54, 264, 20, 0xe2503f)
+    local life = ui.life(window, place, 18, -54, 264, 20)
     local magic = ui.bar(place, 18, -76, 264, 14, 0x4a86ff)
     local anger = ui.bar(place, 18, -92, 264, 8, 0xffb02e)
     local experience = ui.bar(place, 18, -105, 264, 6, 0x7fe07a)

@@ -4,7 +4,7 @@ local ui = require "ui"
 return function(window, place)
     ui.panel(place, 0, 0, 300, 70)
     local name = ui.label(place, "", 0, 11, 22, ui.cream, 270)
-    local bar = ui.bar(place, -130, -17, 260, 14, 0xe2503f)
+    local bar = ui.life(window, place, -130, -17, 260, 14)
     local most = 1
 
     local function choose(_, data)
@@ -12,7 +12,7 @@ return function(window, place)
         if data then
             most = math.max(1, data.maxHp)
             name.text = ("%s  ·  %d"):format(data.nickname, data.lvl)
-            bar:set(data.hp / most)
+            bar:set(data.hp / most, true)
         end
     end
     window:listen("TARGET", choose)
