@@ -190,6 +190,7 @@ public sealed class Camera : Component
     // ---- culling: the planes of the view while it is drawn, pointing inwards
 
     // Seen smaller than these parts of the picture's height, models show their coarser versions.
+    private const float Speck = 0.005f;
     private static readonly float[] SmallParts = [0.2f, 0.14f];
 
     private readonly Plane[] _planes = new Plane[6];
@@ -220,6 +221,10 @@ public sealed class Camera : Component
         }
         return true;
     }
+
+    /// <summary>Whether a box that the view sees is too small in it to be missed.</summary>
+    internal bool IsSpeck(in Bounds box) =>
+        MathF.Max(box.Size.X, MathF.Max(box.Size.Y, box.Size.Z)) * Quality.DetailBias < Speck * _heightAtOne * (Orthographic ? 1 : Vector3.Distance(box.Center, _eye));
 
     /// <summary>How many steps of fine detail nobody misses in the box, as small as the view that is being drawn shows it. Shadows need none at all.</summary>
     internal int Coarseness(in Bounds box)

@@ -37,7 +37,7 @@ public sealed class Projector : Component, IDrawable
 
     public void Collect(Camera camera, DrawList list)
     {
-        if (!Material.Exists() || camera.Replacement != null)
+        if (!Material.Exists() || camera.Replacement != null || (camera.CullingMask & (1 << Object.Layer)) == 0)
             return;
         var seen = camera.CullingMask & ~IgnoredLayers;
         var toLocal = Object.WorldToLocal;

@@ -13,8 +13,8 @@ public static class Quality
 
     private static readonly Grade[] Levels =
     [
-        new("Low", 1, 0.5f, 1, 0.75f, 0, 1),
-        new("Medium", 2, 0.8f, 2, 1, 1, 0),
+        new("Low", 1, 0.35f, 0, 0.75f, 0, 1),
+        new("Medium", 2, 0.7f, 1, 1, 1, 0),
         new("High", 4, 1, 2, 1, 2, 0),
     ];
 
@@ -41,6 +41,12 @@ public static class Quality
             DroppedMipmaps = grade.DroppedMipmaps;
         }
     }
+
+    /// <summary>The level for what costs much and adds a little: mirrors, mist, light under water.</summary>
+    public static bool IsFinest => _level == Levels.Length - 1;
+
+    /// <summary>See <see cref="Renderer.IsExtra"/>.</summary>
+    internal static bool LeavesOutExtras => _level == 0;
 
     /// <summary>A thin dark line round everybody who acts.</summary>
     internal static bool Outlines => _level > 0;

@@ -20,6 +20,9 @@ public abstract class Renderer : Component, IDrawable
 
     public bool Visible { get; set; } = true;
 
+    /// <summary>It only makes a place fuller: the lowest quality leaves it out.</summary>
+    public bool IsExtra { get; set; }
+
     /// <summary>The place in <see cref="SceneLook.Lightmaps"/>; -1 for none.</summary>
     public int Lightmap { get; set; } = -1;
 
@@ -44,7 +47,7 @@ public abstract class Renderer : Component, IDrawable
 
     public void Collect(Camera camera, DrawList list)
     {
-        if (Visible && (camera.CullingMask & (1 << Object.Layer)) != 0)
+        if (Visible && !(IsExtra && Quality.LeavesOutExtras) && (camera.CullingMask & (1 << Object.Layer)) != 0)
             Add(camera, list);
     }
 
@@ -93,7 +96,7 @@ public sealed class MeshRenderer : Renderer
 
     protected override void Add(Camera camera, DrawList list)
     {
-        if (!_mesh.Exists() || !camera.Sees(Bounds))
+        if (!_mesh.Exists() || !camera.Sees(Bounds) || camera.IsSpeck(_bounds))
             return;
         AddParts(list, _mesh, Object.LocalToWorld, _bounds.Center, -1);
     }

@@ -7,17 +7,22 @@ namespace Art;
 /// <param name="Make">The variant's mesh; it looks along z, and a line of it runs along x.</param>
 /// <param name="Blocks">Whether one has to walk around it.</param>
 /// <param name="HidesView">Whether the camera comes nearer when it stands in between.</param>
+/// <param name="IsAwning">A light roof, which gives way to the view as trees do.</param>
+/// <param name="IsLawn">Part of the ground: it takes its colour, and only makes it fuller.</param>
 /// <param name="Length">Of one piece, for what stands in lines.</param>
 /// <param name="Floats">It lies on water where there is some.</param>
 /// <param name="Sways">How far its top moves in the wind, from 0 to 1.</param>
 /// <param name="Chimney">Where its smoke comes out, if it has any.</param>
 public sealed record Furnishing(
-    Func<int, Mesh> Make, int Variants = 1, bool Blocks = true, bool HidesView = false, float Length = 0, bool Floats = false, float Sways = 0, Vector3? Chimney = null)
+    Func<int, Mesh> Make, int Variants = 1, bool Blocks = true, bool HidesView = false, bool IsAwning = false, bool IsLawn = false, float Length = 0, bool Floats = false, float Sways = 0, Vector3? Chimney = null)
 {
     private static readonly Color[] Roofs = [Color.Hex(0xd0644a), Color.Hex(0x5c86b8), Color.Hex(0x7b9a4e), Color.Hex(0xc08a3e), Color.Hex(0x8d6bb0)];
     private static readonly Color[] Blossoms = [Color.Hex(0xf3b6c6), Color.Hex(0xf0e3ea), Color.Hex(0xe99a4a)];
 
     private readonly Dictionary<int, Mesh> _made = [];
+
+    /// <summary>Whether it opens where it would hide the hero.</summary>
+    public bool GivesWay => Sways > 0 || IsAwning;
 
     /// <summary>By the names that the maps' sources use.</summary>
     public static IReadOnlyDictionary<string, Furnishing> All { get; } = new Dictionary<string, Furnishing>
@@ -26,9 +31,9 @@ public sealed record Furnishing(
         ["house"] = new(static kind => Scenery.House(Roofs[kind]), Roofs.Length, HidesView: true, Chimney: new(-1.2f, 5.05f, -0.7f)),
         ["smithy"] = new(static _ => Village.Smithy(), HidesView: true, Chimney: new(-1, 4.7f, -1.5f)),
         ["stable"] = new(static _ => Village.Stable(), HidesView: true),
-        ["windmill"] = new(static _ => Village.Windmill()),
-        ["stall"] = new(Village.Stall, 2),
-        ["well"] = new(static _ => Village.Well()),
+        ["windmill"] = new(static _ => Village.Windmill(), HidesView: true),
+        ["stall"] = new(Village.Stall, 2, IsAwning: true),
+        ["well"] = new(static _ => Village.Well(), IsAwning: true),
         ["signpost"] = new(static _ => Village.Signpost()),
         ["lantern"] = new(static _ => Village.Lantern()),
         ["bench"] = new(static _ => Village.Bench()),
@@ -42,9 +47,9 @@ public sealed record Furnishing(
         ["field wall"] = new(Village.FieldWall, 4, Length: 1.9f),
 
         // what grows and lies around
-        ["tree"] = new(static kind => Plants.Tree(kind, 1), 6, Sways: 0.14f),
-        ["blossom"] = new(static kind => Plants.Tree(kind + 3, 1, Blossoms[kind]), Blossoms.Length, Sways: 0.14f),
-        ["pine"] = new(static kind => Plants.Pine(kind, 1), 5, Sways: 0.1f),
+        ["tree"] = new(static kind => Plants.Tree(kind), 6, Sways: 0.14f),
+        ["blossom"] = new(static kind => Plants.Tree(kind + 3, 0, Blossoms[kind]), Blossoms.Length, Sways: 0.14f),
+        ["pine"] = new(static kind => Plants.Pine(kind), 5, Sways: 0.1f),
         ["bush"] = new(static kind => Plants.Bush(kind, 1), 5, Sways: 0.08f),
         ["rock"] = new(Scenery.Rock, 6),
         ["boulder"] = new(Wilds.Boulder, 5, HidesView: true),
@@ -53,22 +58,25 @@ public sealed record Furnishing(
         ["mushrooms"] = new(Wilds.Mushrooms, 6),
         ["fern"] = new(Wilds.Fern, 4, Blocks: false, Sways: 0.12f),
         ["grass"] = new(static kind => Plants.Grass((kind * 3) + 1, 1), 8, Blocks: false, Sways: 0.2f),
+        ["tuft"] = new(Plants.Tuft, 6, Blocks: false, IsLawn: true, Sways: 0.1f),
         ["flowers"] = new(static kind => Plants.Grass(kind * 3, 1), 12, Blocks: false, Sways: 0.2f),
         ["reeds"] = new(Wilds.Reeds, 4, Blocks: false, Sways: 0.3f),
         ["lilies"] = new(Wilds.Lilies, 4, Blocks: false, Floats: true),
+        ["edge tree"] = new(static kind => Plants.Tree(kind, 1), 6, Sways: 0.14f),
+        ["edge pine"] = new(static kind => Plants.Pine(kind, 1), 5, Sways: 0.1f),
         ["far tree"] = new(static kind => Plants.Tree(kind, 2), 4, Sways: 0.12f),
         ["far pine"] = new(static kind => Plants.Pine(kind, 2), 4, Sways: 0.08f),
 
         // old walls and goblins
         ["cliff"] = new(Wilds.Cliff, 5, Length: 1.2f),
         ["masonry"] = new(Wilds.Masonry, 4, Length: 1.45f),
-        ["ruin wall"] = new(Wilds.RuinWall, 5, Length: 2.4f),
-        ["column"] = new(Wilds.Column, 3),
-        ["runestone"] = new(static _ => Wilds.Runestone()),
+        ["ruin wall"] = new(Wilds.RuinWall, 5, HidesView: true, Length: 2.4f),
+        ["column"] = new(Wilds.Column, 3, HidesView: true),
+        ["runestone"] = new(static _ => Wilds.Runestone(), HidesView: true),
         ["gate tower"] = new(static _ => Wilds.GateTower(), HidesView: true),
         ["tent"] = new(Wilds.Tent, 3, HidesView: true),
-        ["palisade"] = new(Wilds.Palisade, 4, Length: 2),
-        ["totem"] = new(static _ => Wilds.Totem()),
+        ["palisade"] = new(Wilds.Palisade, 4, HidesView: true, Length: 2),
+        ["totem"] = new(static _ => Wilds.Totem(), HidesView: true),
         ["bones"] = new(Wilds.Bones, 3, Blocks: false),
     };
 

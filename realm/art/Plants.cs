@@ -105,6 +105,25 @@ public static class Plants
         return clay.ToMesh("pine", 0.6f, 0.6f);
     }
 
+    /// <summary>Short grass that makes a lawn soft. It has no colour of its own, and is lit as the ground is.</summary>
+    public static Mesh Tuft(int seed)
+    {
+        var (shape, random) = (new MeshShape(), new Random(seed));
+        for (var i = 0; i < 7; i++)
+        {
+            var (sin, cos) = MathF.SinCos(random.NextSingle() * MathF.Tau);
+            var root = new Vector3(cos, 0, sin) * Between(random, 0.02f, 0.34f);
+            var side = new Vector3(-sin, 0, cos) * 0.04f;
+            var tip = root + new Vector3(Between(random, -0.1f, 0.1f), Between(random, 0.12f, 0.24f), Between(random, -0.1f, 0.1f));
+            var (low, high) = (Vertex.Pack(Color.White.Darker(0.16f)), Vertex.Pack(Color.White.Darker(Between(random, 0, 0.08f))));
+            var first = (uint)shape.Vertices.Count;
+            shape.Vertices.AddRange([new(root - side, Vector3.UnitY, default, low), new(tip, Vector3.UnitY, default, high), new(root + side, Vector3.UnitY, default, low)]);
+            // Seen from both sides.
+            shape.Indices.AddRange([first, first + 1, first + 2, first + 2, first + 1, first]);
+        }
+        return shape.ToMesh();
+    }
+
     /// <summary>A few blades, sometimes with a flower.</summary>
     public static Mesh Grass(int seed, int detail = 0)
     {

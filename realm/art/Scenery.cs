@@ -38,7 +38,7 @@ public static class Scenery
                 var direction = Sculptor.Direction(turn, height);
                 var rough = 1 + (0.16f * MathF.Sin((direction.X * 7) + phase)) + (0.13f * MathF.Sin((direction.Z * 8) + (phase * 2))) + (0.1f * MathF.Sin((direction.Y * 9) + phase));
                 // Moss on top.
-                var color = direction.Y > 0.75f ? Color.Lerp(tint, Plants.Leaves, 0.45f) : tint;
+                var color = direction.Y > 0.75f ? Color.Lerp(tint, Plants.Leaves, 0.25f) : tint;
                 return (middle + (direction * size * rough), color, 0);
             });
         }

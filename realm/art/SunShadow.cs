@@ -40,7 +40,8 @@ public sealed class SunShadow : Component
 
     protected override void LateFrame()
     {
-        var eye = _camera!.Object;
+        _camera!.Enabled = Quality.Shadows > 0;
+        var eye = _camera.Object;
         eye.Position = Object.Position - (SceneLook.SunDirection * (Far / 2));
         eye.LookAt(Object.Position);
         Shader.SetGlobal("shadowMatrix", _camera.TextureProjection * _camera.WorldToCamera);

@@ -32,7 +32,7 @@ public static class Wilds
         {
             var way = Sculptor.Direction(turn, height);
             var rough = 1 + (0.14f * MathF.Sin((way.X * 6) + phase)) + (0.12f * MathF.Sin((way.Z * 7) + (phase * 2))) + (0.08f * MathF.Sin((way.Y * 9) + phase));
-            return (middle + (way * size * rough), way.Y > 0.72f ? Color.Lerp(tint, Moss, 0.6f) : tint.Darker(0.12f * MathF.Max(-way.Y, 0)), 0);
+            return (middle + (way * size * rough), way.Y > 0.72f ? Color.Lerp(tint, Moss, 0.3f) : tint.Darker(0.12f * MathF.Max(-way.Y, 0)), 0);
         });
     }
 

@@ -95,7 +95,7 @@ return {
     effects = {
         { effect = "fireflies", x = 27, z = -26, y = 0.6, r = 8, class = 2 },
     },
-    camera = { pan = 0, tilt = 40, distance = 17, nearest = 6, farthest = 22 },
+    camera = { pan = 0, tilt = 30, distance = 17, nearest = 6, farthest = 24 },
     pictures = {
         { x = 0, z = -4 }, { x = 14, z = -2, pan = 20 }, { x = 54, z = 9, pan = 80 }, { x = -6, z = 47 }, { x = -22, z = 35 },
         { x = -22, z = 8, pan = 320, tilt = 20, distance = 14 }, { x = 14, z = -24, pan = 60 }, { x = -46, z = -30, pan = 250 }, { x = 28, z = 22 }, { x = 0, z = -12, tilt = 14, distance = 14 },

@@ -106,7 +106,7 @@ return {
         { effect = "fireflies", x = -31, z = -57, y = 0.6, r = 8, class = 1 }, { effect = "fireflies", x = 20, z = 56, y = 2, r = 8, class = 2 },
         { effect = "fireflies", x = 78, z = 18, y = 0.6, r = 10, class = 2 }, { effect = "fireflies", x = -60, z = -30, y = 0.6, r = 6, class = 1 },
     },
-    camera = { pan = 0, tilt = 40, distance = 17, nearest = 6, farthest = 22 },
+    camera = { pan = 0, tilt = 30, distance = 17, nearest = 6, farthest = 24 },
     pictures = {
         { x = -84, z = 0, pan = 60 }, { x = -4, z = 1 }, { x = -34, z = 43 }, { x = 34, z = -50, pan = 20 }, { x = 12, z = 42 },
         { x = 21, z = 54 }, { x = 48, z = 11, pan = 70 }, { x = 76, z = 14, pan = 30 }, { x = -30, z = -47, pan = 190 }, { x = -58, z = 2, tilt = 14, distance = 14, pan = 40 },

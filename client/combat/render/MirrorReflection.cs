@@ -50,7 +50,7 @@ public sealed class MirrorReflection : Component, IDrawable
             return;
         if (Object.Get<Renderer>() is not { IsOn: true, Visible: true } renderer || renderer.SharedMaterials.FirstOrDefault() == null || !camera.Sees(renderer.Bounds))
             return;
-        if (Quality.Level < Quality.LevelNames.Length - 1)
+        if (!Quality.IsFinest)
         {
             Show(renderer, isSeen: false);
             return;

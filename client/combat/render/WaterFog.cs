@@ -3,7 +3,7 @@ using Engine;
 
 namespace Client;
 
-/// <summary>Tells a fog material where its object is and how large.</summary>
+/// <summary>Tells a fog material where its object is and how large. Players see it only at the highest quality.</summary>
 public sealed class WaterFog : Component
 {
     public MeshRenderer? waterFogObj { get; set; }
@@ -28,6 +28,8 @@ public sealed class WaterFog : Component
 
     protected override void Frame()
     {
+        if (waterFogObj != null)
+            waterFogObj.Visible = Quality.IsFinest;
         var scale = Object.WorldScale;
         waterFogObj?.Materials.FirstOrDefault()?.Set("FogParam", new Vector4(Object.Position, (scale.X + scale.Y + scale.Z) / 6 * scaleFactor));
     }

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Client;
 
-/// <summary>The moving light on the ground under water: pictures that follow each other in a projector.</summary>
+/// <summary>The moving light on the ground under water: pictures that follow each other in a projector. Players see it only at the highest quality.</summary>
 public sealed class causticsProjector : Component
 {
     public Texture?[] images { get; set; } = [];
@@ -46,6 +46,7 @@ public sealed class causticsProjector : Component
             p = Object.Get<Projector>();
             return;
         }
+        p.Enabled = Quality.IsFinest;
         var material = p.Material ??= MakeMaterial();
         if (material == null)
             return;

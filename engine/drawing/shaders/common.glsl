@@ -198,24 +198,6 @@ float distanceBehind()
     return 2.0 * lens.z * lens.w / (lens.w + lens.z - depth * (lens.w - lens.z));
 }
 
-// Whom the camera follows; w is 0 without anybody.
-uniform vec4 _focus;
-
-// Opens a hole in what stands between the eye and the one whom it follows. Right before the eye, where it would fill a corner of the
-// picture, a thing gives way as a whole.
-void makeWay()
-{
-    if (_focus.w < 0.5)
-        return;
-    vec3 way = _focus.xyz - eye.xyz, here = vPosition - eye.xyz;
-    float far = length(way), along = dot(here, way) / max(far, 0.01);
-    float away = length(here - way * (along / max(far, 0.01)));
-    float shown = max(smoothstep(0.9, 2.4, away), smoothstep(far - 2.5, far - 1.0, along));
-    shown *= smoothstep(0.15 * far, 0.4 * far, length(here));
-    if (mix(0.15, 1.0, shown) < fract(dot(floor(gl_FragCoord.xy), vec2(0.7548777, 0.5698403))))
-        discard;
-}
-
 // The side that faces the eye, for surfaces that are seen from both.
 vec3 facingNormal() { return normalize(gl_FrontFacing ? vNormal : -vNormal); }
 

@@ -14,7 +14,7 @@ uniform vec4 _Earth;
 uniform vec4 _Paving;
 uniform vec4 _Rock;
 
-float covers(float amount, float height) { return smoothstep(-0.09, 0.09, amount - 0.12 - 0.76 * height); }
+float covers(float amount, float height) { return smoothstep(-0.13, 0.13, amount - 0.12 - 0.76 * height); }
 
 void main()
 {

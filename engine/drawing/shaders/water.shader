@@ -1,8 +1,8 @@
 // Shallow to deep by the corners' opacity, which whoever makes the mesh sets from the ground below: 0 at the shore.
 #shader Water
 #queue 2460
-#property _Shallow color 0.45 0.85 0.80 1
-#property _Deep color 0.07 0.30 0.46 1
+#property _Shallow color 0.48 0.86 0.80 1
+#property _Deep color 0.09 0.40 0.55 1
 #property _Reflects float 0
 #property _ReflectionTex texture black
 #pass blend=alpha depth=read
@@ -38,6 +38,6 @@ void main()
     float edge = depth + sin(place.x * 3.0 + time) * 0.015 + sin(place.y * 4.0 - time * 1.3) * 0.015;
     float foam = smoothstep(0.11, 0.06, edge) + smoothstep(0.02, 0.0, abs(edge - 0.2 - 0.04 * sin(time * 0.8))) * 0.5;
     color = mix(color, vec3(0.9), clamp(foam, 0.0, 1.0) * 0.8);
-    float cover = smoothstep(0.0, 0.04, depth) * mix(0.55, 0.95, smoothstep(0.0, 0.6, depth)) + foam * 0.3;
+    float cover = smoothstep(0.0, 0.04, depth) * mix(0.45, 0.9, smoothstep(0.0, 0.9, depth)) + foam * 0.3;
     result = vec4(toScreen(withFog(color)), clamp(cover, 0.0, 1.0));
 }

@@ -172,7 +172,7 @@ public sealed class Furniture
             if (beyond < 2.4f || _land.PathDistance(at) < 1.4f || !_land.IsOpen(at, 1) || (beyond > 16 && _random.NextSingle() < 0.5f) || !IsFree(at, 0.3f))
                 return;
             var dark = Ground.Noise(at * 0.06f) + (_random.NextSingle() * 0.6f) + ((_wild - 0.4f) * 0.4f);
-            Add((beyond > 13 ? "far " : "") + (dark > 0.3f ? "pine" : "tree"), _random.Next(99), at, _random.Next(360), new Vector3(1.3f * Vary(0.25f)));
+            Add((beyond > 13 ? "far " : "edge ") + (dark > 0.3f ? "pine" : "tree"), _random.Next(99), at, _random.Next(360), new Vector3(1.3f * Vary(0.25f)));
         });
     }
 
@@ -195,6 +195,12 @@ public sealed class Furniture
                 Add("grass", _random.Next(99), at, _random.Next(360), size);
             else if (dice > 0.985f)
                 Add(_wild > 0.5f && dice > 0.992f ? "mushrooms" : "rock", _random.Next(99), at, _random.Next(360), new Vector3(0.6f * Vary(0.3f)));
+        });
+        Scatter(_land.Size / 2, 1.3f, at =>
+        {
+            if (_land.Edge.Distance(at, 3) < 1 && _land.PathDistance(at) > 0.25f && _land.ShoreDistance(at) > 0.8f && IsFree(at, 0.05f)
+                && !_land.Terraces.Any(terrace => MathF.Abs(terrace.Edge.Distance(at, 2)) < 0.6f))
+                Add("tuft", _random.Next(99), at, _random.Next(360), new Vector3(1.2f * Vary(0.35f)));
         });
     }
 

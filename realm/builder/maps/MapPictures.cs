@@ -35,7 +35,7 @@ public static class MapPictures
         {
             var at = new Vector3(view.Place.X, map.Land.Top(view.Place), view.Place.Y);
             hero.Position = shadow.Object.Position = at;
-            var turn = Rotation.FromEuler(view.Number("tilt", 40), view.Number("pan"), 0);
+            var turn = Rotation.FromEuler(view.Number("tilt", 30), view.Number("pan"), 0);
             camera.Object.Position = at + Vector3.UnitY - (Vector3.Transform(Vector3.UnitZ, turn) * view.Number("distance", 17));
             camera.Object.Rotation = turn;
             for (var i = 0; i < 3; i++)

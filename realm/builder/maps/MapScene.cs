@@ -13,6 +13,9 @@ public sealed class MapScene
     public const int GroundLayer = 8;
     private const int WallLayer = 10;
 
+    // Mirrors leave it out.
+    private const int NoMirrorLayer = 4;
+
     // Textures that the map opens with, and those that come later.
     private const int FirstPixels = 64;
     private const int LatePixels = 512;
@@ -26,14 +29,17 @@ public sealed class MapScene
     private const float ThingShade = 0.42f;
     private const float ThingSize = 1.3f;
 
+    // Nobody is hidden by less.
+    private const float Low = 1.4f;
+
     // Behind the edge haze hides such shades soon.
     private const float ShadedBeyond = 26;
 
     private readonly MapSource _source;
     private readonly Land _land;
     private readonly GroundShape _shape;
-    // It sways, and gives way where it hides the hero.
     private readonly Material _things = new("Plant") { Name = "things" };
+    private readonly Lazy<Texture[]> _caustics = new(static () => Caustics.Paint(10, 128));
     private readonly SceneObject _model = new("model");
     private readonly SceneObject _collider = new("collider") { Layer = WallLayer };
     private readonly SceneObject _ground = new("ground") { Layer = GroundLayer };
@@ -44,14 +50,14 @@ public sealed class MapScene
         _land = source.Land;
         _shape = new GroundShape(_land, source.Values["land"]);
         SetLook(source.Values["look"]);
-        var still = MergeThings();
+        var still = MergeThings(lawn: false);
         var light = Light(still);
-        foreach (var mesh in still)
+        foreach (var (mesh, isLawn) in still.Select(static mesh => (mesh, false)).Concat(MergeThings(lawn: true).Select(static mesh => (mesh, true))))
         {
             var shaded = mesh.Vertices.ToArray();
             if (_land.Edge.Distance(new Vector2(mesh.Bounds.Center.X, mesh.Bounds.Center.Z)) < ShadedBeyond)
                 light.Shade(shaded, ThingShade, ThingSize);
-            Draw(new Mesh(shaded, [.. mesh.Indices]) { Name = mesh.Name }, _things, 0);
+            Draw(new Mesh(shaded, [.. mesh.Indices]) { Name = mesh.Name }, _things, isLawn ? NoMirrorLayer : 0).IsExtra = isLawn;
         }
         DrawGround(light);
         DrawWater();
@@ -129,20 +135,21 @@ public sealed class MapScene
         });
     }
 
-    private List<Mesh> MergeThings() =>
+    private List<Mesh> MergeThings(bool lawn) =>
     [
         .. _source.Furniture.Things
+            .Where(thing => thing.Kind.IsLawn == lawn)
             .GroupBy(static thing => ((int)MathF.Floor(thing.Place.X / GroundShape.Piece), (int)MathF.Floor(thing.Place.Z / GroundShape.Piece)))
-            .Select(static group => Merge($"things {group.Key}", group)),
+            .Select(group => Merge($"{(lawn ? "lawn" : "things")} {group.Key}", group)),
     ];
 
-    /// <summary>Houses and rocks draw the camera in; each is a box for it.</summary>
+    /// <summary>Houses, walls and rocks draw the camera in; each is a box for it.</summary>
     private void HideView()
     {
         foreach (var thing in _source.Furniture.Things.Where(thing => thing.Kind.HidesView && _land.Edge.Distance(new Vector2(thing.Place.X, thing.Place.Z)) < 12))
         {
             var box = new SceneObject(thing.Name, _collider) { Layer = WallLayer, LocalPosition = thing.Place, LocalEuler = new Vector3(0, thing.Turn, 0), LocalScale = thing.Size }.Add<BoxCollider>();
-            (box.Center, box.Size) = (thing.Mesh.Bounds.Center, thing.Mesh.Bounds.Size * new Vector3(0.85f, 0.9f, 0.85f));
+            (box.Center, box.Size) = (thing.Mesh.Bounds.Center, thing.Mesh.Bounds.Size * new Vector3(0.9f, 0.9f, 0.9f));
         }
     }
 
@@ -184,6 +191,34 @@ public sealed class MapScene
             var surface = Draw(mesh, new Material("Water") { Name = "water" }, 0).Object;
             surface.LocalPosition = new Vector3(0, level, 0);
             surface.Add<Client.MirrorReflection>();
+            AddCaustics((min + max) / 2, max - min, level);
+            AddMist(shore, level);
+        }
+    }
+
+    private void AddCaustics(Vector2 middle, Vector2 size, float level)
+    {
+        const float Above = 1;
+        const float Deepest = 3;
+        var slides = new SceneObject("caustics", _model) { Layer = NoMirrorLayer, LocalPosition = new Vector3(middle.X, level + Above, middle.Y), LocalEuler = new Vector3(90, 0, 0) };
+        var projector = slides.Add<Projector>();
+        (projector.Orthographic, projector.OrthographicSize, projector.Aspect, projector.Far) = (true, size.Y / 2, size.X / size.Y, Above + Deepest);
+        var light = slides.Add<Client.causticsProjector>();
+        (light.images, light.Delay, light.CausticsSize, light.CausticIntensity) = (_caustics.Value, 0.09f, 0.3f, 0.5f);
+        (light.HeightCut, light.UnderWaterCut) = (level, level - Deepest);
+    }
+
+    /// <summary>Low banks of it, here and there over the water.</summary>
+    private void AddMist(Outline shore, float level)
+    {
+        var material = new Material("Volume fog") { Name = "mist" };
+        material.Set("_Density", 0.2f);
+        foreach (var (at, along) in shore.Walk(11))
+        {
+            var middle = at + (new Vector2(-along.Y, along.X) * 2.5f);
+            var bank = new SceneObject("mist", _model) { Layer = NoMirrorLayer, LocalPosition = new Vector3(middle.X, level - 1.6f, middle.Y), LocalScale = new Vector3(7) };
+            bank.Add<MeshRenderer>().Mesh = Primitive.Mesh(PrimitiveKind.Sphere);
+            bank.Add<Client.WaterFog>().FogMaterial = material;
         }
     }
 
@@ -196,12 +231,15 @@ public sealed class MapScene
     }
 
     /// <summary>One mesh of many, so that they cost one call to the graphics card.</summary>
-    private static Mesh Merge(string name, IEnumerable<Thing> things)
+    private Mesh Merge(string name, IEnumerable<Thing> things)
     {
         var (vertices, indices) = (new List<Vertex>(), new List<uint>());
         foreach (var thing in things)
         {
             var first = (uint)vertices.Count;
+            var tint = thing.Kind.IsLawn ? _shape.Grass(new Vector2(thing.Place.X, thing.Place.Z)) : Color.White;
+            var size = thing.Mesh.Bounds.Size * thing.Size;
+            var hides = thing.Kind.GivesWay && size.Y > Low ? new Vector2(MathF.Max(size.X, size.Z) / 2, thing.Place.Y + size.Y) : Vector2.Zero;
             foreach (var vertex in thing.Mesh.Vertices)
             {
                 // The wind moves corners as far as they are transparent: tops most, feet not at all.
@@ -210,7 +248,9 @@ public sealed class MapScene
                 {
                     Position = Vector3.Transform(vertex.Position, thing.World),
                     Normal = Vector3.Normalize(Vector3.TransformNormal(vertex.Normal, thing.World)),
-                    Color = Vertex.Pack(Vertex.Unpack(vertex.Color) with { A = 1 - (thing.Kind.Sways * part * part) }),
+                    Color = Vertex.Pack((Vertex.Unpack(vertex.Color) * tint) with { A = 1 - (thing.Kind.Sways * part * part) }),
+                    Uv = new Vector2(thing.Place.X, thing.Place.Z),
+                    Uv2 = hides,
                 });
             }
             foreach (var index in thing.Mesh.Indices)

@@ -21,7 +21,7 @@ public sealed class SceneRow(MapSource map)
         Line($"view_distance = {Units(SeenFrom)}, view_distance_user = {Units(SeenFrom)}, view_distance_other = {Units(SeenFrom)},");
         Line($"flight = {values.Number("flight")}, hunt = {(values["monsters"].Items.Any() ? 1 : 0)},");
         var camera = values["camera"];
-        Line($"camera = {{ default_pan_angle = {camera.Number("pan")}, default_tilt_angle = {camera.Number("tilt", 40)}, default_distance = {camera.Number("distance", 17)}, min_distance = {camera.Number("nearest", 6)}, max_distance = {camera.Number("farthest", 22)}, nearClipPlane = 0.3, farClipPlane = {values["look"].Number("far", MapSource.SeenTo)} }},");
+        Line($"camera = {{ default_pan_angle = {camera.Number("pan")}, default_tilt_angle = {camera.Number("tilt", 30)}, default_distance = {camera.Number("distance", 17)}, min_distance = {camera.Number("nearest", 6)}, max_distance = {camera.Number("farthest", 24)}, nearClipPlane = 0.3, farClipPlane = {values["look"].Number("far", MapSource.SeenTo)} }},");
         List("exits", values["exits"], exit => $"{Position(exit)}, {Target(exit["to"], isHere: false)}, id = {exit.Number("map")}, r = {Units(exit.Number("r", 2))}");
         List("npc", values["npcs"], npc => $"{Position(npc)}, id = {npc.Number("id")}, dir = {npc.Number("dir")}");
         List("herds", values["monsters"].Items.Concat(values["gather"].Items), herd => $"{Position(herd)}, id = {herd.Number("id")}");

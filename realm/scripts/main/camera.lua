@@ -1,6 +1,12 @@
 -- What the player may do with the camera. How it stands at first, each map says itself.
 local camera = {}
 
+-- An upright window needs a wide view from top to bottom. In a wide one it would stretch everybody who stands at its sides.
+local function fit()
+    local sizes = LuaUtil.getValue(60)
+    MsgUtil.callFunc("CAM_FieldOfView", sizes[3] > sizes[4] and 40 or 60)
+end
+
 function camera.start()
     local rig = CameraControl.Instance
     -- Drag on the right half to turn and tilt it; two fingers or the mouse wheel bring it nearer.
@@ -11,12 +17,15 @@ function camera.start()
     MsgUtil.callFunc("CAM_Hc_CanChangeDistance", true)
     MsgUtil.callFunc("CAM_Hc_CheckClosestSwitch", false)
     -- On a long walk it swings behind the hero, as high and as far away as the maps want it.
-    rig:setAutoToBackData(40, 17, 9999)
+    rig:setAutoToBackData(30, 17, 9999)
+    fit()
 end
 
 -- Maps name how near a player may come. Walls right behind the hero must bring it nearer still, or it would stand inside them.
 MsgUtil.addEventListener("SCENE_LOADED", function()
     CameraControl.Instance:updateLimitDistance(2, 9999)
 end)
+
+MsgUtil.addEventListener("SCREEN_RESIZE", fit)
 
 return camera
