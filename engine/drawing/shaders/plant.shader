@@ -25,7 +25,7 @@ float shown(vec2 middle, float radius, float top)
     // So near to the eye it would fill a corner of the picture.
     float away = distance(eye.xyz, vec3(middle, top - radius).xzy) - radius;
     float near = length(way);
-    return mix(0.15, 1.0, free) * smoothstep(0.15 * near, 0.35 * near, away);
+    return mix(0.15, 1.0, free) * smoothstep(0.3 * near, 0.55 * near, away);
 }
 
 void main()
