@@ -177,8 +177,12 @@ public abstract class UiPicture : UiWidget
         {
             var from = OnBorder(center, Angle(i));
             var to = OnBorder(center, Angle(i + 1));
-            geometry.Quad(Place(center), Place(from), Place(to), Place(to), Uv(center), Uv(from), Uv(to), Uv(to), color, color);
+            // A step may lead round a corner of the rectangle.
+            var corner = new Vector2(IsAtEnd(from.X) ? from.X : to.X, IsAtEnd(from.Y) ? from.Y : to.Y);
+            geometry.Quad(Place(center), Place(from), Place(corner), Place(to), Uv(center), Uv(from), Uv(corner), Uv(to), color, color);
         }
+
+        static bool IsAtEnd(float at) => at is < 1e-4f or > 1 - 1e-4f;
 
         float Angle(int step)
         {

@@ -246,6 +246,25 @@ public class WidgetTests
         Assert.That(panel.DrawCallCount, Is.EqualTo(3), "this one covers a text");
     }
 
+    [TestCase(UiFillDirection.Radial360, 0.3f, ExpectedResult = 29.1f)]
+    [TestCase(UiFillDirection.Radial360, 0.9f, ExpectedResult = 90.9f)]
+    [TestCase(UiFillDirection.Radial180, 0.7f, ExpectedResult = 82.8f)]
+    [TestCase(UiFillDirection.Radial90, 0.7f, ExpectedResult = 74.5f)]
+    public float A_picture_that_opens_like_a_clock_has_all_its_corners(UiFillDirection direction, float amount)
+    {
+        var sprite = WidgetPage.Sprite(WidgetPage.Open(), 0, 0, 10, 10);
+        (sprite.Kind, sprite.FillDirection, sprite.FillAmount) = (UiSpriteKind.Filled, direction, amount);
+        var area = 0f;
+        sprite.Filled = (_, _, geometry) =>
+        {
+            var corners = geometry.Vertices.ConvertAll(static vertex => vertex.Position);
+            for (var i = 0; i < corners.Count; i += 4)
+                area += (Vector3.Cross(corners[i + 1] - corners[i], corners[i + 2] - corners[i]).Length() + Vector3.Cross(corners[i + 2] - corners[i], corners[i + 3] - corners[i]).Length()) / 2;
+        };
+        Loop.Frame();
+        return MathF.Round(area, 1);
+    }
+
     [Test]
     public void Only_what_has_changed_is_built_anew()
     {
