@@ -6,6 +6,7 @@ local company = require "company"
 local riding = require "riding"
 local acting = require "acting"
 local happenings = require "happenings"
+local later = require "later"
 local Window = require "window"
 
 local things = ThingUtil.instance
@@ -47,21 +48,31 @@ end
 
 -- ---- the own role
 
+-- The map is there, and the role in it.
+local function arrive()
+    Window.show("Lua_WorldWindow")
+    Lua_MsgUtil.callFunc("MAP")
+    if world.firstScene ~= 0 then
+        acting.start(world.firstScene)
+        world.firstScene = 0
+    end
+    if world.onward then
+        WorldMapUtil.exceArriveActionVo(world.onward)
+        world.onward = nil
+    end
+end
+
 function world.start()
     for id, hear in pairs(world.hears) do
         server.on(id, hear)
     end
     MsgUtil.addEventListener("SCENE_LOADED", function()
-        Window.show("Lua_WorldWindow")
-        Lua_MsgUtil.callFunc("MAP")
-        if world.firstScene ~= 0 then
-            acting.start(world.firstScene)
-            world.firstScene = 0
-        end
-        if world.onward then
-            WorldMapUtil.exceArriveActionVo(world.onward)
-            world.onward = nil
-        end
+        -- Not at once: the frame in which a map opens has enough to do.
+        later(0.03, function()
+            if world.inside then
+                arrive()
+            end
+        end)
     end)
     MsgUtil.addEventListener("PICK_UP_DROP", function(id)
         server.send(10400002, { drop_id = id })
