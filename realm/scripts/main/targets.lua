@@ -43,25 +43,59 @@ end
 local monster, villager = 3, 7
 local gather = 2
 
--- The player taps something in the world: the role walks to villagers and talks, gathers, or has its next target. True when the tap
--- means no place on the ground.
-function c_thingClick(thing)
+-- What the player means with something in the world that he presses: to talk, to gather, or to have it as his next target.
+local function wishFor(thing)
     local data = thing.data
-    local role = things:getThingById(GlobalVar.roleId)
-    if not role then
-        return false
-    elseif data.kind == villager then
-        WorldMapUtil.moveTo(me.data.scene_id, 0, 0, 0, data.roleId, villager, nil, 0)
-        return true
+    if data.kind == villager then
+        return function()
+            WorldMapUtil.moveTo(me.data.scene_id, 0, 0, 0, data.roleId, villager, nil, 0)
+        end
     elseif data.kind == monster and data.isCollect then
-        role:moveTo(thing, WorldMapUtil.genArriveActionVo { type = gather, collectionId = data.roleId })
-        return true
+        return function()
+            things:getThingById(GlobalVar.roleId):moveTo(thing, WorldMapUtil.genArriveActionVo { type = gather, collectionId = data.roleId })
+        end
     elseif suits(world.alive[data.roleId]) then
-        world.select(data.roleId)
-        return true
+        return function()
+            world.select(data.roleId)
+        end
     end
+end
+
+-- A press may yet become a drag, so the wish waits until the finger is up. Meanwhile it means no place on the ground.
+local wish
+
+function c_thingClick(thing)
+    wish = wishFor(thing)
+    GlobalVar.isClickMove = not wish
     return false
 end
+
+local function forget()
+    wish = nil
+    -- The second half of a double tap means no place either.
+    later(0.25, function()
+        GlobalVar.isClickMove = not wish
+    end)
+end
+
+MsgUtil.addEventListener("MAP_CLICK", function(drags)
+    if drags and wish then
+        forget()
+    end
+end)
+
+-- The framework tells of every press and release.
+LuaUtil.setValue(500, {
+    key = "press",
+    index = 5,
+    func = function(_, area, isDown)
+        if wish and not isDown and area.name == "mapClick" then
+            local fulfil = wish
+            forget()
+            fulfil()
+        end
+    end,
+})
 
 -- Something was hit.
 function c_hookCurMonsterTarget(id)

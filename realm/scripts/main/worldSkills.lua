@@ -15,7 +15,11 @@ return function(window, place)
     -- Of the great skill: it burns as high as the player's anger.
     local burn
 
-    local function use(id)
+    -- Who holds the base attack strikes on; other skills have a second to come between the blows.
+    local pause, nextBlow = 0.25, 0
+
+    local function use(id, seconds)
+        nextBlow = now + (seconds or 1)
         MsgUtil.callFunc("USE_SKILL_KESTAL", tostring(id))
     end
 
@@ -26,11 +30,11 @@ return function(window, place)
     end
 
     -- A button, and its picture over its key. Of the great one they lie in a panel of their own, above the fire.
-    local function button(id, x, y, size, key)
+    local function button(id, x, y, size, key, press)
         local isAnger = getConfigInLuaInt(skillTable, id, "skill_type") == anger
         local under = isAnger and panel(place) or place
         local over = isAnger and panel(under) or place
-        local made = ui.button(under, "", x, y, size, size, function() use(id) end, isAnger and 11 or 10)
+        local made = ui.button(under, "", x, y, size, size, press, isAnger and 11 or 10)
         local icon = UICreate.createUIAtlasImage(over, "skillicons", "skill" .. id, x, y + size * 0.06, size * 0.66, size * 0.66)
         icon:setDepth(6)
         ui.caption(over, key, x, y - size * 0.33, math.floor(size / 12 + 7))
@@ -51,16 +55,32 @@ return function(window, place)
     local at, keys = 0, {}
     for _, skill in ipairs(skills) do
         local kind = getConfigInLuaInt(skillTable, skill.id, "skill_type")
+        local function press() use(skill.id) end
         if kind == base then
-            shown[skill] = button(skill.id, -100, 100, 150, "Space")
-            keys[(" "):byte()] = function() use(skill.id) end
+            local space = (" "):byte()
+            local byButton, byKey = false, false
+            shown[skill] = button(skill.id, -100, 100, 150, "Space", function()
+                byButton = true
+                use(skill.id, pause)
+            end)
+            shown[skill][1]:addMouseUpFuntion(nil, function() byButton = false end)
+            keys[space] = function()
+                byKey = true
+                use(skill.id, pause)
+            end
+            window:each(function()
+                byKey = byKey and UiEvents.isHeld(space)
+                if (byButton or byKey) and now >= nextBlow then
+                    use(skill.id, pause)
+                end
+            end)
         else
             at = at + 1
-            keys[("0"):byte() + at] = function() use(skill.id) end
+            keys[("0"):byte() + at] = press
             -- Five fit into an arc; more stand in a wider one behind it.
             local arc, i = (at - 1) // 5, (at - 1) % 5
             local angle, radius = math.rad(86 + i * 24), 215 + arc * 100
-            shown[skill] = button(skill.id, -100 + math.cos(angle) * radius, 100 + math.sin(angle) * radius, 88, tostring(at))
+            shown[skill] = button(skill.id, -100 + math.cos(angle) * radius, 100 + math.sin(angle) * radius, 88, tostring(at), press)
         end
     end
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine;
 using Proto;
 
 namespace Client.Tests;
@@ -56,6 +57,27 @@ public class WoodTests
     }
 
     [Test]
+    public void Who_holds_the_button_strikes_on()
+    {
+        using var visitor = new Visitor();
+        Begin(visitor, 1, 5, -33, 36);
+        var blows = new List<int>();
+        MsgUtil.addEventListener("PLAYER_ATTACK", attack => blows.Add(((AttackVO)attack!).skillData.attack_step));
+        var button = visitor.See("Space");
+        var place = UiRoot.Camera!.WorldToScreen(button.Object.ToWorld(new Vector3(button.LocalRect.Center, 0)));
+        Input.MovePointer(new Vector2(place.X, place.Y));
+        Input.SetMouseButton(0, true);
+        visitor.Until(() => blows.Count >= 5);
+        Assert.That(blows.Distinct(), Is.EquivalentTo(new[] { 1, 2, 3 }), "all of the combo");
+        Input.SetMouseButton(0, false);
+        visitor.Frames(60);
+        var count = blows.Count;
+        visitor.Frames(100);
+        Assert.That(blows, Has.Count.EqualTo(count));
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+
+    [Test]
     public void Who_falls_to_the_master_of_the_wood_stands_up_in_safety()
     {
         using var visitor = new Visitor();
@@ -79,8 +101,11 @@ public class WoodTests
     {
         using var visitor = new Visitor();
         var role = Begin(visitor, 1, 1, -58, -31);
-        var herb = ThingUtil.instance.getThingIds().ToArray().Select(ThingUtil.instance.getThingById).First(static thing => thing?.data is MonsterData { isCollect: true });
-        Visitor.Run($"c_thingClick(ThingUtil.instance:getThingById({herb!.data!.roleId}))");
+        var herb = ThingUtil.instance.getThingIds().ToArray().Select(ThingUtil.instance.getThingById).Where(static thing => thing?.data is MonsterData { isCollect: true })
+            .MinBy(thing => Vector3.Distance(thing!.currentPoint, role.currentPoint))!;
+        visitor.Until(() => herb.avatar != null);
+        var screen = GlobalVar.gameWorld!.main_camera!.WorldToScreen(herb.currentShowPoint + new Vector3(0, 0.3f, 0));
+        Input.Click(new Vector2(screen.X, screen.Y));
         visitor.Until(static () => LuaManager.getInstance().lua!.Run($"return require('world').bag[{Moonleaf}] ~= nil") is [true]);
 
         const long Late = 77;
