@@ -8,9 +8,10 @@ local function onBody(file, hang, more)
 end
 
 return {
-    -- the trails at the feet of one who jumps
-    u1_jump1_left = onBody("jump_trail", "LeftFoot"),
-    u1_jump1_right = onBody("jump_trail", "RightFoot"),
+    -- the trails at the feet of one who jumps, by careers
+    u1_jump1_left = onBody("jump_trail", "LeftFoot"), u1_jump1_right = onBody("jump_trail", "RightFoot"),
+    u2_jump1_left = onBody("jump_trail", "LeftFoot"), u2_jump1_right = onBody("jump_trail", "RightFoot"),
+    u3_jump1_left = onBody("jump_trail", "LeftFoot"), u3_jump1_right = onBody("jump_trail", "RightFoot"),
 
     -- the player's target
     selected = onBody("selected", "base"),

@@ -32,6 +32,14 @@ end
 
 -- ---- for two
 
+-- Where somebody's name stands depends on his seat.
+local function placeName(id)
+    local rider = things:getThingById(id)
+    if rider then
+        rider.playerLuaTable:updateMountState()
+    end
+end
+
 function riding.sit(message)
     local rider, main = things:getThingById(message.role_id), message.src_role_id
     if not rider then
@@ -46,13 +54,16 @@ function riding.sit(message)
         shared[main] = mount
     end
     mount:addRider(message.role_id == main and 1 or 2, rider)
+    placeName(message.role_id)
 end
 
 -- He got off, or is out of sight.
 function riding.getOff(id)
     for main, mount in pairs(shared) do
         if things:isThingExists(mount.data.roleId) then
+            local second = mount.data.cooperId
             mount:removeRider(id)
+            placeName(second)
         end
         if main == id then
             shared[main] = nil

@@ -13,9 +13,9 @@ local scale = 0.012
 local selection = 2
 
 -- Kinds of things, as the framework counts.
-local player, monster, npc, drop = 2, 3, 7, 10
+local user, player, monster, npc, drop = 1, 2, 3, 7, 10
 local rides = 2 -- a way to be carried
-local colors = { [1] = 0xbfe8ff, [player] = 0xffffff, [monster] = 0xffb09a, [npc] = 0xffe27a, [drop] = 0xe8e0c8 }
+local colors = { [user] = 0xbfe8ff, [player] = 0xffffff, [monster] = 0xffb09a, [npc] = 0xffe27a, [drop] = 0xe8e0c8 }
 
 function Lua_ThingTableGen.genPlayerTable(kind)
     return setmetatable({}, plate)
@@ -31,7 +31,9 @@ local function height(thing)
     if data.kind == drop then
         return 0.7
     end
-    return 2.15 + (thing:getRideState() == rides and getConfigInLuaInt("playerHanger", data.mount_id, "name_up") or 0)
+    -- Of two on one mount, the name of the second stands over the other's.
+    local isSecond = (data.kind == user or data.kind == player) and data.isInComount and not data.isComountOwner
+    return 2.15 + (thing:getRideState() == rides and getConfigInLuaInt("playerHanger", data.mount_id, "name_up") or isSecond and 0.4 or 0)
 end
 
 function plate:updateMountState()
