@@ -18,6 +18,10 @@ public static class WalkableGround
     // Corners nearer to each other become one; the finest detail of a way.
     private const double Grain = 5;
 
+    // Narrower gaps between obstacles, and thinner tips of them, would hold fast whoever slides along there.
+    private const double Slit = 20;
+    private static readonly BufferParameters Sharp = new() { JoinStyle = JoinStyle.Mitre };
+
     // Everywhere there is a point every so many map units, so that triangles stay round and the costs of ways true; finer ones where the ground bends.
     private const int WidestStep = 800;
     private const int FinestStep = 100;
@@ -39,6 +43,7 @@ public static class WalkableGround
     {
         var obstacles = area.Obstacles.Select(obstacle => Shape(obstacle).Buffer(BodyRadius, new BufferParameters(2)));
         var free = Shape(area.Outline).Difference(UnaryUnionOp.Union(obstacles.ToList()) ?? Polygon.Empty);
+        free = free.Buffer(-Slit / 2, Sharp).Buffer(Slit, Sharp).Buffer(-Slit / 2, Sharp);
         free = TopologyPreservingSimplifier.Simplify(free, Grain);
         free = GeometryPrecisionReducer.Reduce(free, new PrecisionModel(1 / Grain));
         var pieces = Enumerable.Range(0, free.NumGeometries).Select(free.GetGeometryN).OfType<Polygon>().Where(piece => !piece.IsEmpty)
