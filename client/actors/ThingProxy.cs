@@ -75,7 +75,7 @@ public sealed class ThingProxy : BaseProxy
             case Teleport when Find(jump.mover_id) is { } mover:
                 mover.stopMove(true, true, true);
                 mover.setPosPoint(place.X, place.Y, place.Z, true);
-                LuaManager.getInstance().CallGlobal("setThingPos", jump.mover_id, place.X, place.Y, place.Z);
+                LuaManager.getInstance().CallGlobal("setThingPos", jump.mover_id, jump.pixel_x, jump.pixel_y, jump.pixel_z);
                 break;
         }
     }
@@ -100,7 +100,7 @@ public sealed class ThingProxy : BaseProxy
         }
         if (Find(fight.fighter_id) is not { } fighter)
             return;
-        if (fighter.data is PetData pet && fighter is MountPlayer companion)
+        if (fighter is MountPlayer { mpData: { kind: AnKind.PET } pet } companion)
         {
             pet.curState.setState(FightConst.PLAYER_FIGHT_STATE, true);
             companion.setState(pet.curState, false);

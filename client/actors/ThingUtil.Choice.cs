@@ -52,7 +52,7 @@ public sealed partial class ThingUtil
     {
         hideList.Remove(rid);
         SetShown(rid, true);
-        if (getThingById(rid) is MountPlayer { mpData: { } data } player)
+        if (getThingById(rid) is UserPlayer { usData: { } data } player)
             player.setState(data.curState, true);
     }
 

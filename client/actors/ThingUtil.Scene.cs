@@ -102,7 +102,7 @@ public sealed partial class ThingUtil
                 rectWidth = jump.rectWidth,
                 rectHeight = jump.rectHeight,
             }, new Vector3(jump.posX, jump.posY, jump.posZ));
-            start.showBody = !jump.hideStart && IsNew(start);
+            start.showBody = IsNew(start) && !jump.hideStart;
             addJump(start);
             foreach (var point in jump.midPoints)
             {

@@ -115,9 +115,13 @@ public sealed class ActingManager
             });
         }
         var act = _curAct;
-        var next = endActionVo;
         End();
         MsgUtil.callFunc("FINISH_ACT", act);
+        // Whoever has begun the next scene there has taken the chain over.
+        if (_curAct != 0)
+            return;
+        var next = endActionVo;
+        endActionVo = null;
         next?.exce(ThingUtil.instance.getRole());
     }
 
@@ -126,6 +130,7 @@ public sealed class ActingManager
     {
         Log.Info("endAutoHook:");
         End();
+        endActionVo = null;
     }
 
     private void End()
@@ -134,6 +139,5 @@ public sealed class ActingManager
         GlobalVar.isActing = false;
         GlobalVar.isJumpActing = false;
         _curAct = 0;
-        endActionVo = null;
     }
 }

@@ -22,15 +22,22 @@ public class ArriveActionVo
 public sealed class BlockPlayerMove
 {
     public List<Vector3> pointArr = [];
+    public int toward;
 
     /// <summary>It reaches the end of the walk.</summary>
     public bool isEnd;
+
+    // The last point of a walk's piece.
+    public float lsatX;
+    public float lsatY;
+    public float lsatZ;
 }
 
 /// <summary>An order to walk that waits until the role may move.</summary>
 public sealed class DelayMoveTarget
 {
     public Vector3 targetPos;
+    public int sceneId;
     public ArriveActionVo? aav;
 }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine;
 
 namespace Client;
 
@@ -10,6 +11,14 @@ public static class BezierUtils
         ((1 - t) * (1 - t) * p0) + (2 * (1 - t) * t * p1) + (t * t * p2);
 
     /// <summary>The ends of equal parts; the start is not among them.</summary>
-    public static Vector3[] GetBeizerList(Vector3 startPoint, Vector3 controlPoint, Vector3 endPoint, int segmentNum) =>
-        [.. Enumerable.Range(1, segmentNum).Select(i => CalculateCubicBezierPoint(i / (float)segmentNum, startPoint, controlPoint, endPoint))];
+    public static Vector3[] GetBeizerList(Vector3 startPoint, Vector3 controlPoint, Vector3 endPoint, int segmentNum)
+    {
+        var points = new Vector3[segmentNum];
+        for (var i = 1; i <= segmentNum; i++)
+        {
+            points[i - 1] = CalculateCubicBezierPoint(i / (float)segmentNum, startPoint, controlPoint, endPoint);
+            Log.Info($"{points[i - 1]}");
+        }
+        return points;
+    }
 }

@@ -88,7 +88,13 @@ public sealed partial class RolePlayer
     }
 
     /// <summary>Jumps end before temporary walls, too.</summary>
-    private Vector3 checkJumpPoint(Vector3 v) => WorldMapUtil.checkCrossWall(currentPoint, v, true) is { cWall: true } wall ? Before(wall) : v;
+    private Vector3 checkJumpPoint(Vector3 v)
+    {
+        if (WorldMapUtil.checkCrossWall(currentPoint, v, true) is not { cWall: true } wall)
+            return v;
+        Log.Info($"{(float)Clock.Real} checkJumpPoint: {v}");
+        return GroundAt(wall.wallPoint)?.setpos ?? currentPoint;
+    }
 
     // ---- rushing
 

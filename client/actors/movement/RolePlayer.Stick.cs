@@ -158,7 +158,7 @@ public sealed partial class RolePlayer
         var way = Smooth.AngleBetween(direction, aim);
         var step = CommonConfig.getSkillTurnSpeed();
         if (way != 0)
-            direction = MathF.Abs(way) < step ? aim : direction + (MathF.Sign(way) * step);
+            direction = MathF.Abs(way) < step ? aim : direction + (way is > 0 and < 180 ? step : -step);
         var now = (float)Clock.Real;
         if (now - lastJoyRotTime <= TurnReportSeconds)
             return;

@@ -187,6 +187,7 @@ public sealed partial class RolePlayer
             var length = way.Length();
             place = length >= moveLen ? place + (way * moveLen / length) : walkingPath[i];
             piece.pointArr.Add(place);
+            (piece.lsatX, piece.lsatY, piece.lsatZ) = (place.X, place.Y, place.Z);
             moveLen -= length;
         }
         return piece;

@@ -11,7 +11,7 @@ public sealed class ActionState
     /// <summary>In game seconds; -1 for none.</summary>
     public float endTime = -1;
 
-    public bool getState(int bit) => (value & (1 << bit)) != 0;
+    public bool getState(int bit) => (value & (1 << bit)) > 0;
 
     public void setState(int bit, bool on) => value = on ? value | (1 << bit) : value & ~(1 << bit);
 

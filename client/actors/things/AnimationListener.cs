@@ -7,7 +7,7 @@ public sealed class AnimationListener : Component
 {
     [NotData] public ThingPlayer? player { get; set; }
 
-    [NotData] public Action? onExitAnimation { get; set; }
+    [NotData] public VoidCallback? onExitAnimation { get; set; }
 
     /// <summary>The blow lands.</summary>
     public void OnAttack() => player?.OnAttack();

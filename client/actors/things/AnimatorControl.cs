@@ -225,9 +225,12 @@ public sealed class AnimatorControl
 
     // ---- where the body's clip is
 
-    public float getMainAnimatorPlayRate() => playerAnimator.Exists() ? playerAnimator.NormalizedTime : 0;
+    public float getMainAnimatorPlayRate() => getPlayerAnimState().Time;
 
-    public int getMainAnimatorPlayPath() => playerAnimator.Exists() ? playerAnimator.StateHash : 0;
+    public int getMainAnimatorPlayPath() => getPlayerAnimState().Clip;
+
+    /// <summary>The clip, and how often it has run, with a fraction.</summary>
+    public (int Clip, float Time) getPlayerAnimState() => playerAnimator.Exists() ? (playerAnimator.StateHash, playerAnimator.NormalizedTime) : default;
 
     public bool iaActionEnd() => !playerAnimator.Exists() || playerAnimator.NormalizedTime >= 1;
 

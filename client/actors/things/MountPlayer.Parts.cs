@@ -53,9 +53,14 @@ public partial class MountPlayer
     {
         if (!avatar.Exists())
             return;
-        resetWeaponHange();
-        checkLoadBodyComplete();
-        setWeaponState(getRideState() != FightConst.RIDE_STATE_MOUNT);
+        var isHung = Guard.Call(() =>
+        {
+            resetWeaponHange();
+            checkLoadBodyComplete();
+            setWeaponState(getRideState() != FightConst.RIDE_STATE_MOUNT);
+        }, "a new weapon");
+        if (!isHung)
+            clearWeapons();
     }
 
     /// <summary>Hangs the weapons where they belong, at rest or in a fight. One without a bone stays on the body.</summary>

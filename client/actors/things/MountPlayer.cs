@@ -126,7 +126,7 @@ public partial class MountPlayer : AnimalPlayer
     public void initMount()
     {
         clearMount();
-        if (!avatar.Exists() || !root.Exists() || animationControl == null || mpData is not { mountsData: { } item, isInComount: false } known)
+        if (!avatar.Exists() || !root.Exists() || animationControl == null || mpData is not { mountsData: { } item, isInComount: false, isDead: false } known)
             return;
         mount = new Mount(item, root, animationControl) { id = known.mount_id, ownerPlayer = this, initCallback = onMountInit };
         mount.init();
@@ -249,23 +249,25 @@ public partial class MountPlayer : AnimalPlayer
         get => SharedMount?.direction ?? base.direction;
         set
         {
-            if (SharedMount is { } shared)
-            {
-                _currDir = value;
-                shared.direction = value;
-                if (avatar.Exists())
-                    avatar.LocalRotation = Quaternion.Identity;
-            }
-            else if (getRideState() == FightConst.RIDE_STATE_MOUNT && mount?.gameObject is { } model)
-            {
-                StoreDirection(value);
-                model.LocalRotation = Yaw(value);
-            }
-            else
+            if (SharedMount is not { } shared)
             {
                 base.direction = value;
+                return;
             }
+            _currDir = value;
+            shared.direction = value;
+            if (avatar.Exists())
+                avatar.LocalRotation = Quaternion.Identity;
             faceToCam();
         }
+    }
+
+    /// <summary>A rider turns with his mount. Both turn on what carries them.</summary>
+    private protected override void TurnBody(Quaternion turn)
+    {
+        if (getRideState() == FightConst.RIDE_STATE_MOUNT && mount?.gameObject is { } model)
+            model.LocalRotation = turn;
+        else if (avatar.Exists())
+            avatar.LocalRotation = turn;
     }
 }

@@ -9,6 +9,8 @@ public sealed class ThingMap
 {
     public delegate void eachFun(ThingPlayer thing);
 
+    private const int MostPasses = 4;
+
     private readonly Dictionary<long, ThingPlayer> thingDic = [];
     private readonly List<long> thingIds = [];
 
@@ -36,27 +38,28 @@ public sealed class ThingMap
             return;
         }
         if (thingDic.TryGetValue(id, out var known) && known != thing)
-            remove(known);
+            Remove(id, known);
         thingDic[id] = thing;
         if (!thingIds.Contains(id))
             thingIds.Add(id);
     }
 
-    public void remove(ThingPlayer thing)
-    {
-        var id = thing.data?.roleId ?? 0;
-        if (thingDic.GetValueOrDefault(id) == thing)
-        {
-            thingDic.Remove(id);
-            thingIds.Remove(id);
-        }
-        Guard.Call(thing.dispose, $"the end of thing {id}");
-    }
+    public void remove(ThingPlayer thing) => Remove(thing.data?.roleId ?? 0, thing);
 
     public void remove(long id)
     {
         if (get(id) is { } thing)
-            remove(thing);
+            Remove(id, thing);
+    }
+
+    private void Remove(long id, ThingPlayer thing)
+    {
+        if (get(id) == thing)
+        {
+            thingDic.Remove(id);
+            thingIds.Remove(id);
+        }
+        Guard.Call(thing.dispose, isDisposeAllThing ? "ThingMap.disposeAllThing error:" : $"the end of thing {id}");
     }
 
     public ThingPlayer? getThingByObjId(int objId)
@@ -106,13 +109,25 @@ public sealed class ThingMap
 
     private void Clear(int removeType)
     {
-        foreach (var id in thingIds.ToArray())
+        // The end of one may bring others, who leave with the rest.
+        for (var pass = 0; pass < MostPasses && ClearOnce(removeType); pass++)
         {
-            if (get(id) is { } thing && Leaves(thing.data, removeType))
-                remove(thing);
         }
         if (removeType is ThingUtil.SceneChanges or ThingUtil.OthersLeave && !thingIds.Contains(GlobalVar.roleId))
             thingIds.Add(GlobalVar.roleId);
+    }
+
+    private bool ClearOnce(int removeType)
+    {
+        var isEmpty = true;
+        foreach (var id in thingIds.ToArray())
+        {
+            if (get(id) is not { } thing || !Leaves(thing.data, removeType))
+                continue;
+            isEmpty = false;
+            Remove(id, thing);
+        }
+        return !isEmpty;
     }
 
     private static bool Leaves(ThingData? data, int removeType)

@@ -63,14 +63,15 @@ public partial class ThingPlayer
     public virtual void loadBody()
     {
         var url = getBodyUrl();
-        if (url == _bodyUrl || !root.Exists())
+        var hasBody = data is { srcCid.Length: > 0 };
+        if (url == _bodyUrl || !root.Exists() || (!hasBody && loadState == Loading.None))
             return;
         var goesOn = animationControl != null && avatar.Exists();
-        var (time, clip) = goesOn ? (animationControl!.getMainAnimatorPlayRate(), animationControl.getMainAnimatorPlayPath()) : (0, -1);
+        var (clip, time) = goesOn ? animationControl!.getPlayerAnimState() : (Clip: -1, Time: 0);
         clearRes();
         _actPlayTime = time;
         _actNameHash = clip;
-        if (data is not { srcCid.Length: > 0 })
+        if (!hasBody)
             return;
         _bodyUrl = url;
         loadState = Loading.Running;

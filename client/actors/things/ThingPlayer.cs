@@ -164,11 +164,8 @@ public partial class ThingPlayer
 
     private protected static float Normalized(float direction)
     {
-        while (direction > 180)
-            direction -= 360;
-        while (direction < -180)
-            direction += 360;
-        return direction;
+        direction %= 360;
+        return direction > 180 ? direction - 360 : direction < -180 ? direction + 360 : direction;
     }
 
     // ---- place
@@ -213,18 +210,18 @@ public partial class ThingPlayer
         get => _currDir;
         set
         {
-            if (avatar.Exists())
-                avatar.Rotation = Yaw(value);
+            TurnBody(Yaw(value));
             faceToCam();
-            StoreDirection(value);
+            _currDir = Normalized(value);
+            if (_data != null)
+                _data.dir = _currDir;
         }
     }
 
-    private protected void StoreDirection(float value)
+    private protected virtual void TurnBody(Quaternion turn)
     {
-        _currDir = Normalized(value);
-        if (_data != null)
-            _data.dir = _currDir;
+        if (avatar.Exists())
+            avatar.Rotation = turn;
     }
 
     private protected static Quaternion Yaw(float direction) => Rotation.FromEuler(0, 90 - direction, 0);
@@ -248,7 +245,7 @@ public partial class ThingPlayer
         _doFacing = true;
         var way = Smooth.AngleBetween(_currDir, target);
         if (way != 0)
-            _turnDir = way > 0 ? 2 : -2;
+            _turnDir = way is > 0 and < 180 ? 2 : -2;
     }
 
     /// <summary>Turns name and health to the camera.</summary>
@@ -425,7 +422,13 @@ public partial class ThingPlayer
         }
         flashEndTime = -1;
         if (avatar.Exists())
-            EffectUitl.setShader(avatar, shaderDic, null, 1, static material => material.Set("_RimColor", Color.White), true, null);
+            EffectUitl.setShader(avatar, shaderDic, null, 1, HideFlash, true, null);
+
+        static void HideFlash(Material material)
+        {
+            material.Set("_Color", Color.White);
+            material.Set("_RimColor", Color.White);
+        }
     }
 
     // ---- shadow, names, numbers
