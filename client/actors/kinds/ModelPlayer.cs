@@ -15,9 +15,6 @@ public sealed class ModelPlayer
     private const float BusySeconds = 8;
     private const float RestSeconds = 1;
 
-    // Nobody sees it, but it takes touches.
-    private const float Unseen = 0.01f;
-
     private readonly DrawOrder _order = new();
     private readonly LoadedFile _shaders = new("UIEffect");
     private readonly ShaderMemory shaderDic = [];
@@ -33,11 +30,7 @@ public sealed class ModelPlayer
 
     // Whoever has turned the character finds it so again.
     private bool isSetAngle;
-    private AtlasImage? rotBg;
-    private bool _rotEnable;
-    private bool isRotStart;
-    private float startRot;
-    private float startPos;
+    private readonly TurnArea rotBg;
 
     private bool isResetQueue;
     private double lastSetTime = -1;
@@ -46,6 +39,8 @@ public sealed class ModelPlayer
     private bool _gray;
 
     public delegate void LoadCallback();
+
+    public ModelPlayer() => rotBg = new TurnArea(() => Root, () => isSetAngle = true);
 
     public UsData? modelData { get; set; }
 
@@ -157,51 +152,10 @@ public sealed class ModelPlayer
     /// <summary>Lets the player turn the character: an area around it takes his drags.</summary>
     public void setRotEnable(bool val, float px, float py, int width, int height, int depth)
     {
-        if (!val)
-        {
-            _rotEnable = false;
-            stopRot(null);
-            rotBg?.clearListener();
-            return;
-        }
-        if (rotBg == null)
-        {
-            rotBg = UICreate.createUIAtlasImage(_parent, "iconantlas1", "xxpzdi", 0, 0, 400, 400);
-            rotBg.name = "rotBg";
-        }
-        rotBg.SetDimensions(width, height);
-        rotBg.setDepth(depth);
-        rotBg.setLocation(_position.X + px, _position.Y + py);
-        rotBg.setSacle(1, 1, 1);
-        rotBg.alpha = Unseen;
-        if (_rotEnable)
-            return;
-        _rotEnable = true;
-        rotBg.addClickFuntion(startRotation);
-        rotBg.addMouseUpFuntion(stopRot);
-    }
-
-    private void startRotation(SceneObject area)
-    {
-        if (isRotStart || Root is not { } root)
-            return;
-        isRotStart = true;
-        startPos = Input.MousePosition.X;
-        startRot = root.LocalEuler.Y;
-        FrameTimerManager.getInstance().add("modelRot", 0.001f, Turn, -1);
-    }
-
-    private void Turn(float deltaTime)
-    {
-        isSetAngle = true;
-        if (Root is { } root)
-            root.LocalEuler = new Vector3(0, startRot - (Input.MousePosition.X - startPos), 0);
-    }
-
-    private void stopRot(SceneObject? area)
-    {
-        isRotStart = false;
-        FrameTimerManager.getInstance().removeCallback(Turn);
+        if (val && _parent.Exists())
+            rotBg.Show(_parent, _position.X + px, _position.Y + py, width, height, depth);
+        else
+            rotBg.TurnOff();
     }
 
     // ---- between which widgets it is drawn
@@ -262,13 +216,11 @@ public sealed class ModelPlayer
     public void dispose()
     {
         FrameTimerManager.getInstance().removeCallback(ResetQueue);
-        stopRot(null);
         playerModel?.dispose();
         playerModel = null;
         _loadedScript.Release();
         _loadedScript = default;
-        rotBg?.dispose();
-        rotBg = null;
+        rotBg.Dispose();
         _shaders.Release();
     }
 }

@@ -5,7 +5,8 @@ namespace Client;
 
 /// <summary>An invisible area over a model in which a finger turns it: a pixel to the right is a degree less.</summary>
 /// <param name="turned">What turns, as long as it is there.</param>
-internal sealed class TurnArea(Func<SceneObject?> turned)
+/// <param name="turning">Hears that it does.</param>
+internal sealed class TurnArea(Func<SceneObject?> turned, Action? turning = null)
 {
     private AtlasImage? rotBg;
     private bool isRotStart;
@@ -62,6 +63,7 @@ internal sealed class TurnArea(Func<SceneObject?> turned)
 
     private void onModelRoting(float val)
     {
+        turning?.Invoke();
         if (turned() is { IsDestroyed: false } model)
             model.LocalEuler = new Vector3(0, startRot - (Input.MousePosition.X - startPos), 0);
     }
