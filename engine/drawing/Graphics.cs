@@ -96,6 +96,8 @@ public static class Graphics
         MostSamples = gl.GetInteger((GetPName)GLEnum.MaxSamples);
         CanCompress = gl.IsExtensionPresent("GL_EXT_texture_compression_s3tc");
         IsSoftware = Array.Exists(SoftwareDrivers, static name => CardName.Contains(name, StringComparison.OrdinalIgnoreCase));
+        if (IsSoftware)
+            SoftwareDriver.KeepMemory();
         CanSharpen = !IsSoftware && gl.IsExtensionPresent("GL_EXT_texture_filter_anisotropic");
     }
 

@@ -14,7 +14,7 @@ public static class Quality
     private static readonly Grade[] Levels =
     [
         new("Low", 1, 0.35f, 0, 0.75f, 0, 1),
-        new("Medium", 2, 0.7f, 1, 1, 1, 0),
+        new("Medium", 2, 0.6f, 1, 0.85f, 1, 0),
         new("High", 4, 1, 2, 1, 2, 0),
     ];
 
