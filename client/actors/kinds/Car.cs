@@ -23,7 +23,7 @@ public sealed class Car : Follower
         this.rang1 = rang1;
         this.rang2 = rang2;
         _pace = new FollowPace(rang1, rang2);
-        _stopsAtArrival = false;
+        arriveStop = false;
     }
 
     public override void initData(ThingData value)

@@ -39,11 +39,11 @@ public sealed class DropItemThing(SceneObject? p) : ThingPlayer(p)
         lastCheckTime = now;
         var reach = item.isAutoPickUp ? CommonConfig.getPickRange() + ThingUtil.instance.getFairyPickUpRage(item.itemType) : CommonConfig.getBasicPickRange();
         var way = role.currentPoint - currentPoint;
-        if (new Vector2(way.X, way.Z).Length() <= reach && (item.protectTime <= 0 || item.protectTime <= GlobalVar.cur_tick) && IsWanted(item, role))
+        if (new Vector2(way.X, way.Z).Length() <= reach && (item.protectTime <= 0 || item.protectTime <= GlobalVar.cur_tick) && isCanPickup(item, role))
             pickup(item);
     }
 
-    private static bool IsWanted(DropItemData item, RolePlayer role)
+    private static bool isCanPickup(DropItemData item, RolePlayer role)
     {
         if (role.data is not { isDead: false })
             return false;

@@ -3,21 +3,21 @@ namespace Client;
 /// <summary>A place that acts on those who come in, not on those who were there from the beginning.</summary>
 internal sealed class EnterOnce
 {
-    private bool _isFirst = true;
-    private bool _wasBornInside;
+    private bool firstCheck = true;
+    private bool bornInArea;
 
     /// <returns>Whether the place acts now.</returns>
     public bool Check(bool inside)
     {
-        if (_isFirst)
+        if (firstCheck)
         {
-            _isFirst = false;
-            _wasBornInside = inside;
+            firstCheck = false;
+            bornInArea = inside;
             return false;
         }
-        if (_wasBornInside)
+        if (bornInArea)
         {
-            _wasBornInside = inside;
+            bornInArea = inside;
             return false;
         }
         return inside;

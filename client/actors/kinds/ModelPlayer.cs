@@ -10,13 +10,14 @@ namespace Client;
 [Scripted]
 public sealed class ModelPlayer
 {
-    private const string GrayShader = "Transparent_Gray";
+    private const string _grayShader = "Transparent_Gray";
     private const int ShaderPriority = 300;
     private const float BusySeconds = 8;
     private const float RestSeconds = 1;
 
     private readonly DrawOrder _order = new();
-    private readonly LoadedFile _shaders = new("UIEffect");
+    // Where the grey look comes from.
+    private readonly LoadedFile slp = new("UIEffect");
     private readonly ShaderMemory shaderDic = [];
     private UserPlayer? playerModel;
     private SceneObject? _parent;
@@ -26,7 +27,7 @@ public sealed class ModelPlayer
     private int _act;
     private bool isFinishLoad;
     private LuaCallBack _loadedScript;
-    private UsData? _waiting;
+    private UsData? usData;
 
     // Whoever has turned the character finds it so again.
     private bool isSetAngle;
@@ -34,7 +35,7 @@ public sealed class ModelPlayer
 
     private bool isResetQueue;
     private double lastSetTime = -1;
-    private double _startTime;
+    private double intervalSetTime;
     private int _renderQueue = -1;
     private bool _gray;
 
@@ -72,7 +73,7 @@ public sealed class ModelPlayer
         playerModel.data = data;
         playerModel.loadBodyCompleteCallBack = updateModel;
         playerModel.loadBody();
-        _startTime = Clock.Real;
+        intervalSetTime = Clock.Real;
         lastSetTime = -1;
     }
 
@@ -106,15 +107,15 @@ public sealed class ModelPlayer
 
     public void updateBody(UsData data)
     {
-        _waiting = data;
+        usData = data;
         if (isFinishLoad)
             updateBody();
     }
 
     public void updateBody()
     {
-        if (_waiting != null && playerModel != null)
-            playerModel.data = _waiting;
+        if (usData != null && playerModel != null)
+            playerModel.data = usData;
     }
 
     public void setAction(int act)
@@ -182,7 +183,7 @@ public sealed class ModelPlayer
     private void ResetQueue(float deltaTime)
     {
         var now = Clock.Real;
-        if (!isResetQueue || Root is not { } root || (lastSetTime != -1 && now - _startTime > BusySeconds && now - lastSetTime < RestSeconds))
+        if (!isResetQueue || Root is not { } root || (lastSetTime != -1 && now - intervalSetTime > BusySeconds && now - lastSetTime < RestSeconds))
             return;
         lastSetTime = now;
         _order.Apply(root);
@@ -195,19 +196,19 @@ public sealed class ModelPlayer
     public void setGray(bool val)
     {
         _gray = val;
-        if (_shaders.Resource != null)
+        if (slp.Resource != null)
             resetGrayState();
-        else if (!_shaders.IsLoading)
-            _shaders.Load(LoadFileType.SHADER, "/shader/" + UrlManager.fixFileSuffix("shader"), resetGrayState, priority: ShaderPriority);
+        else if (!slp.IsLoading)
+            slp.Load(LoadFileType.SHADER, "/shader/" + UrlManager.fixFileSuffix("shader"), resetGrayState, priority: ShaderPriority);
     }
 
     private void resetGrayState()
     {
-        if (Root is not { } root || _shaders.Resource is not ShaderLoadParam shaders)
+        if (Root is not { } root || slp.Resource is not ShaderLoadParam shaders)
             return;
         if (!_gray)
             EffectUitl.setShader(root, shaderDic, null, 1, null, true, null);
-        else if (shaders.getShader(GrayShader) is { } gray)
+        else if (shaders.getShader(_grayShader) is { } gray)
             EffectUitl.setShader(root, shaderDic, gray, 1, null, false, null);
         lastSetTime = -1;
         ResetQueue(0);
@@ -221,6 +222,6 @@ public sealed class ModelPlayer
         _loadedScript.Release();
         _loadedScript = default;
         rotBg.Dispose();
-        _shaders.Release();
+        slp.Release();
     }
 }

@@ -102,9 +102,9 @@ public sealed class ExcuLuaAction(LuaTable? luaTable, LuaFunction? luaFunc, obje
     }
 }
 
-public sealed class ExcuTaskAction(int taskId) : ArriveActionVo
+public sealed class ExcuTaskAction(int _taskId) : ArriveActionVo
 {
-    public override void exce(RolePlayer? actor) => LuaManager.getInstance().CallGlobal("c_excuTask", taskId);
+    public override void exce(RolePlayer? actor) => LuaManager.getInstance().CallGlobal("c_excuTask", _taskId);
 }
 
 public sealed class FightArriveAction(long targetId) : ArriveActionVo

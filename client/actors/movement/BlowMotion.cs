@@ -6,15 +6,15 @@ namespace Client;
 /// <summary>A blow throws the body up, where it hangs a while. Only the body moves, not its root.</summary>
 internal sealed class BlowMotion(AnimalPlayer owner) : Motion(owner, AnConst.STATE_FLY)
 {
-    public const float ShortestSeconds = 0.4f;
-    private const float UpSeconds = 0.2f;
-    private const float DownSeconds = 0.2f;
+    public const float MIN_FLY_TIME = 0.4f;
+    private const float FLY_UP_TIME = 0.2f;
+    private const float FLY_DOWN_TIME = 0.2f;
 
-    private float _startTime;
-    private float _endTime;
+    private float _flyStartTime;
+    private float _flyEndTime;
 
     // In the engine's units.
-    private float _height;
+    private float _flyHeight;
 
     /// <summary>A second blow may keep the body up longer, never shorter.</summary>
     public void Start(float seconds, float height)
@@ -22,28 +22,28 @@ internal sealed class BlowMotion(AnimalPlayer owner) : Motion(owner, AnConst.STA
         var now = (float)Clock.Steady;
         if (!IsRunning)
         {
-            _startTime = now;
-            _endTime = now;
+            _flyStartTime = now;
+            _flyEndTime = now;
         }
-        _endTime = MathF.Max(_endTime, now + seconds);
-        _height = height;
+        _flyEndTime = MathF.Max(_flyEndTime, now + seconds);
+        _flyHeight = height;
         Begin(Open.Speed);
     }
 
     public override void Step(float deltaTime)
     {
         var now = (float)Clock.Steady;
-        if (now >= _endTime)
+        if (now >= _flyEndTime)
         {
             End();
             Land();
             Owner.OnCompleteFly();
             return;
         }
-        var (risen, left) = (MathF.Max(now - _startTime, 0), _endTime - now);
-        Lift(risen < UpSeconds ? risen / UpSeconds * _height
-            : left < DownSeconds ? left / DownSeconds * _height
-            : _height + (MathF.Sin(5 * risen) * 0.1f));
+        var (risen, left) = (MathF.Max(now - _flyStartTime, 0), _flyEndTime - now);
+        Lift(risen < FLY_UP_TIME ? risen / FLY_UP_TIME * _flyHeight
+            : left < FLY_DOWN_TIME ? left / FLY_DOWN_TIME * _flyHeight
+            : _flyHeight + (MathF.Sin(5 * risen) * 0.1f));
     }
 
     protected override void Land()

@@ -15,8 +15,9 @@ public sealed class FlightActVo : ConfigRow
     // Curves count in tens of metres.
     private const float DISTANCE_RATE = 1000;
 
-    private readonly Curve _height;
-    private readonly Curve _distance;
+    // How high, and how far ahead.
+    private readonly Curve vanmc;
+    private readonly Curve hanmc;
     private readonly List<FlightActIdxObj> actList;
     private readonly float _nextFlightStartTime;
     private readonly bool _bNextFlight;
@@ -33,8 +34,8 @@ public sealed class FlightActVo : ConfigRow
         endIdx = Int("endIdx");
         // Of two with the same time, the later one shows.
         actList = [.. ListOf("action", i => new FlightActIdxObj(Int("action", i, "actionId"), Float("action", i, "actionStartTime"))).OrderBy(static action => action.time)];
-        _height = CurveOf("vKeys");
-        _distance = CurveOf("hKeys");
+        vanmc = CurveOf("vKeys");
+        hanmc = CurveOf("hKeys");
     }
 
     public int id { get; }
@@ -78,7 +79,7 @@ public sealed class FlightActVo : ConfigRow
     public Vector3 getShowPos(Vector3 startPos, float curDir, float dt)
     {
         var (sin, cos) = MathF.SinCos(curDir * MathF.PI / 180);
-        var ahead = _distance.At(dt) * DISTANCE_RATE;
-        return startPos + new Vector3(ahead * cos, _height.At(dt) * DISTANCE_RATE, ahead * sin);
+        var ahead = hanmc.At(dt) * DISTANCE_RATE;
+        return startPos + new Vector3(ahead * cos, vanmc.At(dt) * DISTANCE_RATE, ahead * sin);
     }
 }

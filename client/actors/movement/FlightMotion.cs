@@ -11,39 +11,39 @@ internal sealed class FlightMotion(AnimalPlayer owner) : Motion(owner, AnConst.S
 {
     private const int LowestHeight = -500;
 
-    private List<FlightActVo> _parts = [];
-    private FlightActVo? _part;
-    private int _next;
-    private int _step;
-    private float _startTime;
-    private Vector3 _start;
-    private float _startDirection;
+    private List<FlightActVo> curFlightActionList = [];
+    private FlightActVo? curFlightVo;
+    private int curFlightActionListIdx;
+    private int curFlightStep;
+    private float _flightStartTime;
+    private Vector3 _flightStartPos;
+    private float _flightStartDir;
 
     // Where the flight began, and the height at which it is given up.
     private Vector3 _takeOff;
-    private int _lowest;
+    private int flightDownPos;
 
     private static int Map(string key) => LuaConfigUtil.getConfigInt("tb_scene", PlayerData.getInstance().data.scene_id, key);
 
-    private float Time => MathF.Max((float)Clock.Game - _startTime, 0);
+    private float Time => MathF.Max((float)Clock.Game - _flightStartTime, 0);
 
     /// <summary>Begins the next step, if it may begin now.</summary>
     public void Next()
     {
-        if (Owner.data is not { isDead: false } || Map("flight") != 1 || (IsRunning && _part?.canFlightNext(Time) == false))
+        if (Owner.data is not { isDead: false } || Map("flight") != 1 || (IsRunning && curFlightVo?.canFlightNext(Time) == false))
             return;
-        var parts = FlightUtil.getInstance().getFlightByStep(_step + 1);
+        var parts = FlightUtil.getInstance().getFlightByStep(curFlightStep + 1);
         if (parts.Count == 0)
             return;
-        if (_step == 0)
+        if (curFlightStep == 0)
         {
             _takeOff = Owner.currentPoint;
             Owner.TakeOffFrom(_takeOff);
         }
-        _step++;
-        _parts = parts;
-        _next = 1;
-        _lowest = Map("flightDownPos") is not 0 and var height ? height : LowestHeight;
+        curFlightStep++;
+        curFlightActionList = parts;
+        curFlightActionListIdx = 1;
+        flightDownPos = Map("flightDownPos") is not 0 and var height ? height : LowestHeight;
         Owner.disableMoveState(true);
         Owner.ac.disableActionState(AnConst.STATE_RUSH);
         Owner.ac.disableActionState(AnConst.STATE_COLLECT);
@@ -54,10 +54,10 @@ internal sealed class FlightMotion(AnimalPlayer owner) : Motion(owner, AnConst.S
 
     private void Enter(FlightActVo part, Vector3 from)
     {
-        _part = part;
-        _start = from;
-        _startTime = (float)Clock.Game;
-        _startDirection = Owner.direction;
+        curFlightVo = part;
+        _flightStartPos = from;
+        _flightStartTime = (float)Clock.Game;
+        _flightStartDir = Owner.direction;
         Begin(Open.Flight
             | (part.canMove ? Open.Move : Open.Nothing)
             | (part.canJoyMove ? Open.Stick : Open.Nothing)
@@ -67,7 +67,7 @@ internal sealed class FlightMotion(AnimalPlayer owner) : Motion(owner, AnConst.S
 
     private void Act()
     {
-        var action = _part!.getShowActIdx(Owner.curAction, Time);
+        var action = curFlightVo!.getShowActIdx(Owner.curAction, Time);
         if (action != Owner.curAction)
             Owner.forceUpdate(action, false, -1, 0, false, -1, 0);
     }
@@ -75,7 +75,7 @@ internal sealed class FlightMotion(AnimalPlayer owner) : Motion(owner, AnConst.S
     public override void Step(float deltaTime)
     {
         // Nobody dead flies.
-        if (_part is not { } part || Owner.data is not { isDead: false })
+        if (curFlightVo is not { } part || Owner.data is not { isDead: false })
         {
             Finish();
             return;
@@ -86,13 +86,13 @@ internal sealed class FlightMotion(AnimalPlayer owner) : Motion(owner, AnConst.S
             GoOn(part, ground);
             return;
         }
-        var place = part.getShowPos(_start, Owner.direction, Time);
+        var place = part.getShowPos(_flightStartPos, Owner.direction, Time);
         if (ground >= place.Y)
         {
             Place(place with { Y = ground }, true);
             Finish();
         }
-        else if (place.Y <= _lowest)
+        else if (place.Y <= flightDownPos)
         {
             Place(_takeOff, true);
             Finish();
@@ -107,8 +107,8 @@ internal sealed class FlightMotion(AnimalPlayer owner) : Motion(owner, AnConst.S
     private void GoOn(FlightActVo last, float ground)
     {
         var place = Owner.currentShowPoint * MapUnits;
-        if (_next < _parts.Count)
-            Enter(_parts[_next++], place);
+        if (curFlightActionListIdx < curFlightActionList.Count)
+            Enter(curFlightActionList[curFlightActionListIdx++], place);
         else if (ground < place.Y && FlightUtil.getInstance().getFlightVoById(last.endIdx) is { time: > 0 } glide)
             Enter(glide, place);
         else
@@ -118,14 +118,14 @@ internal sealed class FlightMotion(AnimalPlayer owner) : Motion(owner, AnConst.S
     /// <summary>What is left of the flight turns with the flyer.</summary>
     public void Turn(float direction)
     {
-        var (sin, cos) = MathF.SinCos((direction - _startDirection) * MathF.PI / 180);
+        var (sin, cos) = MathF.SinCos((direction - _flightStartDir) * MathF.PI / 180);
         var middle = Owner.currentPoint;
-        var way = _start - middle;
-        _start = new Vector3(middle.X + (cos * way.X) - (sin * way.Z), _start.Y, middle.Z + (sin * way.X) + (cos * way.Z));
-        _startDirection = direction;
+        var way = _flightStartPos - middle;
+        _flightStartPos = new Vector3(middle.X + (cos * way.X) - (sin * way.Z), _flightStartPos.Y, middle.Z + (sin * way.X) + (cos * way.Z));
+        _flightStartDir = direction;
     }
 
-    public void Shift(Vector3 way) => _start += way;
+    public void Shift(Vector3 way) => _flightStartPos += way;
 
     public void Finish()
     {
@@ -148,9 +148,9 @@ internal sealed class FlightMotion(AnimalPlayer owner) : Motion(owner, AnConst.S
     private void Clear()
     {
         ShowPet(true);
-        _part = null;
-        _parts = [];
-        _step = 0;
+        curFlightVo = null;
+        curFlightActionList = [];
+        curFlightStep = 0;
     }
 
     private void ShowPet(bool value)

@@ -11,20 +11,20 @@ public sealed class FlightVo : ConfigRow
     private const float MapUnits = 100;
     private const float NoGround = -9999999;
 
-    private readonly int _type;
-    private readonly float _speed;
-    private readonly float _pull;
-    private readonly float _distance;
-    private readonly float _height;
+    private readonly int type;
+    private readonly float speed;
+    private readonly float accSpeed;
+    private readonly float distance;
+    private readonly float height;
 
     public FlightVo(int bid) : base("flightAction", bid)
     {
         id = bid;
-        _type = Int("type");
-        _speed = Int("speed");
-        _pull = Int("accSpeed");
-        _distance = Int("distance");
-        _height = Int("height");
+        type = Int("type");
+        speed = Int("speed");
+        accSpeed = Int("accSpeed");
+        distance = Int("distance");
+        height = Int("height");
         time = Float("time");
         action = Int("action");
         endIdx = Int("endIdx");
@@ -54,7 +54,7 @@ public sealed class FlightVo : ConfigRow
     public float curSpeed { get; private set; }
 
     /// <summary>Of a throw, in radians: steep enough to reach the height, or straight up when the speed does not suffice.</summary>
-    public float paraCurveAngle => _speed == 0 ? 0 : MathF.Asin(MathF.Min(MathF.Sqrt(2 * _pull * _height) / _speed, 1));
+    public float paraCurveAngle => speed == 0 ? 0 : MathF.Asin(MathF.Min(MathF.Sqrt(2 * accSpeed * height) / speed, 1));
 
     /// <param name="curShowPoint">Where the flyer is now: the path turns with him about it.</param>
     /// <param name="startDir">In degrees, as all directions: 0 along x, 90 along z.</param>
@@ -63,10 +63,10 @@ public sealed class FlightVo : ConfigRow
         var (sin, cos) = MathF.SinCos(curDir * MathF.PI / 180);
         var ahead = new Vector3(cos, 0, sin);
         var start = Turn(startPos, curShowPoint, curDir - startDir);
-        return _type switch
+        return type switch
         {
-            1 => Straight(start, ahead, _height, -_pull, dt),
-            2 => Straight(start, ahead, -_height, _pull, dt),
+            1 => Straight(start, ahead, height, -accSpeed, dt),
+            2 => Straight(start, ahead, -height, accSpeed, dt),
             3 => Hop(start, ahead, dt),
             4 => Throw(startPos, ahead, dt),
             _ => Vector3.Zero,
@@ -82,26 +82,26 @@ public sealed class FlightVo : ConfigRow
 
     private Vector3 Straight(Vector3 start, Vector3 ahead, float rise, float pull, float dt)
     {
-        curSpeed = _speed + (pull * dt);
-        var way = (ahead * _distance) + new Vector3(0, rise, 0);
+        curSpeed = speed + (pull * dt);
+        var way = (ahead * distance) + new Vector3(0, rise, 0);
         var length = way.Length();
-        return length == 0 ? start : start + (way / length * ((_speed * dt) + (pull * dt * dt / 2)));
+        return length == 0 ? start : start + (way / length * ((speed * dt) + (pull * dt * dt / 2)));
     }
 
     /// <summary>One second long, and down to the ground at its end.</summary>
     private Vector3 Hop(Vector3 start, Vector3 ahead, float dt)
     {
-        var end = start + (ahead * _distance);
+        var end = start + (ahead * distance);
         var ground = Utils.GetGroundY3(end / MapUnits, 0.03f, 10000, 1000);
         if (ground != NoGround)
             end.Y = ground * MapUnits;
-        return BezierUtils.CalculateCubicBezierPoint(dt, start, start + (ahead * _distance * 0.3f) + new Vector3(0, _height, 0), end);
+        return BezierUtils.CalculateCubicBezierPoint(dt, start, start + (ahead * distance * 0.3f) + new Vector3(0, height, 0), end);
     }
 
     private Vector3 Throw(Vector3 start, Vector3 ahead, float dt)
     {
-        curSpeed = _speed;
+        curSpeed = speed;
         var (sin, cos) = MathF.SinCos(paraCurveAngle);
-        return start + (ahead * _speed * dt * cos) + new Vector3(0, (_speed * dt * sin) - (_pull * dt * dt / 2), 0);
+        return start + (ahead * speed * dt * cos) + new Vector3(0, (speed * dt * sin) - (accSpeed * dt * dt / 2), 0);
     }
 }

@@ -10,48 +10,48 @@ internal sealed class JumpMotion(AnimalPlayer owner) : Motion(owner, AnConst.STA
     private const float SpareSpeed = 50;
     private const float NearHeight = 5;
 
-    private Vector3 _start;
-    private Vector3 _target;
-    private float _startTime;
-    private float _seconds;
-    private float _speed;
-    private float _acceleration;
+    private Vector3 _jumpStartPos;
+    private Vector3 rushTarget;
+    private float _jumpStartTime;
+    private float _jumpLastTime;
+    private float _jumpV;
+    private float _jumpAcc;
     private bool _fromJumpPoint;
     private bool _toLand;
-    private int _endAction;
+    private int _jumpEndAct;
 
     // What it lands on, if that moves: where there, and how one looks meanwhile.
-    private SceneObject? _carrier;
-    private Vector3 _seat;
-    private Quaternion _seatTurn;
-    private float _faceDirection;
+    private SceneObject? _jumpTf;
+    private Vector3 _jumpOffsetPos;
+    private Quaternion _jumpOffsetRot;
+    private float _jumpFaceDir;
 
     // There are several sets of actions; none comes twice in a row.
-    private int _set;
+    private int jumpActIndex;
 
     public void SetSeat(float faceDirection, Vector3 seat, Quaternion turn)
     {
-        _faceDirection = faceDirection;
-        _seat = seat;
-        _seatTurn = turn;
+        _jumpFaceDir = faceDirection;
+        _jumpOffsetPos = seat;
+        _jumpOffsetRot = turn;
     }
 
     /// <param name="carrier">What to land on in place of <paramref name="target"/>, if that moves.</param>
     /// <param name="raise">How far above the carrier the arc shall end.</param>
     public void Start(Vector3 target, SceneObject? carrier, float raise, float speed, float acceleration, bool stillJump, bool fromJumpPoint, bool toLand, int endAction)
     {
-        _carrier = carrier;
-        _target = target;
+        _jumpTf = carrier;
+        rushTarget = target;
         _fromJumpPoint = fromJumpPoint;
         _toLand = toLand;
-        _endAction = endAction;
-        _acceleration = acceleration;
-        _startTime = (float)Clock.Game;
-        _start = Owner.currentShowPoint * MapUnits;
+        _jumpEndAct = endAction;
+        _jumpAcc = acceleration;
+        _jumpStartTime = (float)Clock.Game;
+        _jumpStartPos = Owner.currentShowPoint * MapUnits;
         var height = Target.Y + raise;
-        (_speed, _seconds) = Arc(height - Owner.currentPoint.Y, height - _start.Y, speed, acceleration);
+        (_jumpV, _jumpLastTime) = Arc(height - Owner.currentPoint.Y, height - _jumpStartPos.Y, speed, acceleration);
         Begin(Open.Speed | (stillJump ? Open.Jump : Open.Nothing));
-        _set = NextSet(CommonConfig.getJumpActLen());
+        jumpActIndex = NextSet(CommonConfig.getJumpActLen());
     }
 
     /// <summary>The speed that reaches a height, and how long it takes to come down to it. No time at all when it can't be reached.</summary>
@@ -70,37 +70,37 @@ internal sealed class JumpMotion(AnimalPlayer owner) : Motion(owner, AnConst.STA
         if (count < 2)
             return 1;
         // One of the others, all alike.
-        var next = Random.Shared.Next(1, _set is 0 ? count + 1 : count);
-        return next >= _set && _set != 0 ? next + 1 : next;
+        var next = Random.Shared.Next(1, jumpActIndex is 0 ? count + 1 : count);
+        return next >= jumpActIndex && jumpActIndex != 0 ? next + 1 : next;
     }
 
-    public int StartAction => CommonConfig.getJumpStartAct(_set);
+    public int StartAction => CommonConfig.getJumpStartAct(jumpActIndex);
 
-    public int EndAction => _endAction;
+    public int EndAction => _jumpEndAct;
 
-    private Vector3 Target => _carrier.Exists() ? _carrier.ToWorld(_seat) * MapUnits : _target;
+    private Vector3 Target => _jumpTf.Exists() ? _jumpTf.ToWorld(_jumpOffsetPos) * MapUnits : rushTarget;
 
     public override void Step(float deltaTime)
     {
         // It may have begun in the frame, which is a little ahead of its steps.
-        var time = MathF.Max((float)Clock.Game - _startTime, 0);
-        if (time < _seconds)
+        var time = MathF.Max((float)Clock.Game - _jumpStartTime, 0);
+        if (time < _jumpLastTime)
             Fly(time);
         else
-            Touch(time - _seconds);
+            Touch(time - _jumpLastTime);
     }
 
     private void Fly(float time)
     {
         var riseSeconds = _fromJumpPoint ? CommonConfig.getJumpPointStartTime() : CommonConfig.getJumpStartTime();
-        Act(_speed != 0 && time < riseSeconds ? StartAction : CommonConfig.getJumpLoopAct(_set));
+        Act(_jumpV != 0 && time < riseSeconds ? StartAction : CommonConfig.getJumpLoopAct(jumpActIndex));
         var target = Target;
-        var place = Vector3.Lerp(_start, target, time / _seconds);
-        place.Y = _start.Y + (time * _speed) - (0.5f * _acceleration * time * time);
-        if (_carrier.Exists())
-            Owner.direction = _faceDirection;
+        var place = Vector3.Lerp(_jumpStartPos, target, time / _jumpLastTime);
+        place.Y = _jumpStartPos.Y + (time * _jumpV) - (0.5f * _jumpAcc * time * time);
+        if (_jumpTf.Exists())
+            Owner.direction = _jumpFaceDir;
         Place(place, true);
-        if (_carrier.Exists() && time > (_seconds - time) * 0.5f && MathF.Abs(place.Y - target.Y) < NearHeight)
+        if (_jumpTf.Exists() && time > (_jumpLastTime - time) * 0.5f && MathF.Abs(place.Y - target.Y) < NearHeight)
             Complete();
         else
             Owner.KeepShadowOnGround();
@@ -110,8 +110,8 @@ internal sealed class JumpMotion(AnimalPlayer owner) : Motion(owner, AnConst.STA
     {
         Place(Target, _toLand);
         Owner.PutShadowBack();
-        if (!_carrier.Exists() && !_fromJumpPoint && time < CommonConfig.getJumpDownTime())
-            Act(CommonConfig.getJumpDownAct(_set));
+        if (!_jumpTf.Exists() && !_fromJumpPoint && time < CommonConfig.getJumpDownTime())
+            Act(CommonConfig.getJumpDownAct(jumpActIndex));
         else
             Complete();
     }
@@ -120,11 +120,11 @@ internal sealed class JumpMotion(AnimalPlayer owner) : Motion(owner, AnConst.STA
 
     private void Complete()
     {
-        var (carrier, target, toLand) = (_carrier, _target, _toLand);
-        _carrier = null;
+        var (carrier, target, toLand) = (_jumpTf, rushTarget, _toLand);
+        _jumpTf = null;
         End();
         if (carrier.Exists())
-            Owner.SitOn(carrier, _seat, _seatTurn);
+            Owner.SitOn(carrier, _jumpOffsetPos, _jumpOffsetRot);
         Owner.OnCompleteJumping();
         // A jump over points in the air goes on from there; only the last one ends on the ground.
         if (!carrier.Exists() && !IsRunning && Owner.currentPoint == target)
@@ -149,7 +149,7 @@ internal sealed class JumpMotion(AnimalPlayer owner) : Motion(owner, AnConst.STA
 
     private void Leave()
     {
-        _carrier = null;
+        _jumpTf = null;
         Owner.HideTrails();
         Owner.PutShadowBack();
     }

@@ -9,7 +9,7 @@ namespace Client;
 /// </summary>
 public sealed partial class RolePlayer
 {
-    private const float LookAheadSeconds = 0.05f;
+    private const float SEND_PATH_JOY_INTERVAL = 0.05f;
     private const float AfterSceneSeconds = 1;
     private const float AfterStopSeconds = 1;
     private const float AfterScriptStopSeconds = 2;
@@ -140,9 +140,9 @@ public sealed partial class RolePlayer
     /// <summary>Where the stick will have led until the next report; null when it leaves the ground.</summary>
     private Vector3? PlaceAhead(Vector2 stick)
     {
-        var step = Vector2.Normalize(stick) * (float)anData!.actSpeed * LookAheadSeconds;
+        var step = Vector2.Normalize(stick) * (float)anData!.actSpeed * SEND_PATH_JOY_INTERVAL;
         var place = currentPoint;
-        for (var seconds = 0f; seconds < JOY_SEND_PATH_LEN; seconds += LookAheadSeconds)
+        for (var seconds = 0f; seconds < JOY_SEND_PATH_LEN; seconds += SEND_PATH_JOY_INTERVAL)
         {
             if (Scene3DControl.getInstance().getCellByPos(place + new Vector3(step.X, 0, step.Y), MapRayHeight, AnyArea) is not { } ground)
                 return null;

@@ -5,12 +5,12 @@ namespace Client;
 /// <summary>Straight to a point, whatever lies between.</summary>
 internal sealed class RushMotion(AnimalPlayer owner) : Motion(owner, AnConst.STATE_RUSH)
 {
-    private float _speed;
+    private float _rushSpeed;
 
     public void Start(Vector3 target, float speed)
     {
         Target = target;
-        _speed = speed;
+        _rushSpeed = speed;
         Begin(Open.Speed);
     }
 
@@ -20,7 +20,7 @@ internal sealed class RushMotion(AnimalPlayer owner) : Motion(owner, AnConst.STA
     {
         var place = Owner.currentPoint;
         var way = Target - place;
-        var (length, step) = (way.Length(), _speed * deltaTime);
+        var (length, step) = (way.Length(), _rushSpeed * deltaTime);
         if (length >= step && length > 0)
         {
             Place(place + (way * step / length), true);

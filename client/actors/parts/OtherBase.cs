@@ -12,7 +12,7 @@ public abstract class OtherBase(SceneObject? owner)
     private const int PartsQueue = 2;
     private const int ExtraEffectCareer = 1;
 
-    private readonly LoadedFile _bundle = new("OtherBase");
+    private readonly LoadedFile bodyRes = new("OtherBase");
     private readonly List<ExternalEffect> effectList = [];
     private VoidCallback? _place;
     private string _model = "";
@@ -48,7 +48,7 @@ public abstract class OtherBase(SceneObject? owner)
         dispose();
         IsDisposed = false;
         isLoaded = false;
-        _bundle.Load(LoadFileType.ZEMI3D, getFilePath(), () => DelayManager.getInstance().addDelayCall(PartsQueue, _place ??= loadModelComplete));
+        bodyRes.Load(LoadFileType.ZEMI3D, getFilePath(), () => DelayManager.getInstance().addDelayCall(PartsQueue, _place ??= loadModelComplete));
     }
 
     /// <summary>Puts the model on its owner.</summary>
@@ -58,7 +58,7 @@ public abstract class OtherBase(SceneObject? owner)
             return;
         isLoaded = true;
         _model = getModelName();
-        gameObject = (_bundle.Resource as BekLoadParam)?.getGameObject(_model);
+        gameObject = (bodyRes.Resource as BekLoadParam)?.getGameObject(_model);
         if (gameObject == null)
         {
             clearRes();
@@ -88,9 +88,9 @@ public abstract class OtherBase(SceneObject? owner)
         effectList.Clear();
         // Shaders and layers of the copy may have changed, so it is not used again.
         if (gameObject != null)
-            (_bundle.Resource as BekLoadParam)?.Discard(_model, gameObject);
+            (bodyRes.Resource as BekLoadParam)?.Discard(_model, gameObject);
         gameObject = null;
-        _bundle.Release();
+        bodyRes.Release();
     }
 
     public virtual void dispose()

@@ -4,11 +4,11 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>Whatever hangs on a character and is no equipment: mounts, cloaks, banners, effects. The table "playerHanger" says how.</summary>
-public sealed class ZhanQiHanger(string shape, int career) : IPlayerEqu
+public sealed class ZhanQiHanger(string shapeStr, int career) : IPlayerEqu
 {
     private const int DefaultActOffset = 20000;
 
-    private readonly PlayerHangerItem? phi = PlayerHangerConfig.instance.getHangerItem(shape);
+    private readonly PlayerHangerItem? phi = PlayerHangerConfig.instance.getHangerItem(shapeStr);
 
     public ZhanQiHanger(int shape, int career) : this(shape.ToString(CultureInfo.InvariantCulture), career)
     {
@@ -16,9 +16,9 @@ public sealed class ZhanQiHanger(string shape, int career) : IPlayerEqu
 
     public string? getFloder() => phi?.floder;
 
-    public string? getModelFile() => phi == null ? shape : phi.fileName;
+    public string? getModelFile() => phi == null ? shapeStr : phi.fileName;
 
-    public string? getModelId() => phi == null ? shape : phi.modelName;
+    public string? getModelId() => phi == null ? shapeStr : phi.modelName;
 
     public string? getModelFile2() => getModelFile();
 

@@ -13,11 +13,11 @@ public partial class AnimalPlayer
     private const float KickBackSpeed = 1000;
 
     // The action of the skill that is cast, and when it holds him no longer, in real seconds.
-    private int _skillAction;
-    private float _skillEndTime;
+    private int setFightAct;
+    private float celarFightActTime;
 
     // The action during which the skill's own effect stays on him; -1 for none.
-    private int _skillEffectAction = -1;
+    private int equEffectAct = -1;
 
     // ---- attacking
 
@@ -36,10 +36,10 @@ public partial class AnimalPlayer
             action = doSkillAct(vo);
 
         removeEffect(PlayerEffect.SKILL_EFFECT);
-        _skillEffectAction = -1;
+        equEffectAct = -1;
         if (!string.IsNullOrEmpty(skill.equEffect))
         {
-            _skillEffectAction = action;
+            equEffectAct = action;
             addHangerEffect(PlayerEffect.SKILL_EFFECT, skill.equEffect);
         }
         setWeaponState(skill.hideWeapon != 1);
@@ -84,24 +84,24 @@ public partial class AnimalPlayer
             return action;
         var seconds = skill.getActionTime(step);
         ac.Begin(AnConst.STATE_FIGHT, FightControl.LeftOpenBy(skill) | Open.Jump, seconds);
-        _skillEndTime = (float)Clock.Real + seconds;
-        _skillAction = action;
+        celarFightActTime = (float)Clock.Real + seconds;
+        setFightAct = action;
         return action;
     }
 
     private void EndSkillAction()
     {
-        if (_skillAction == 0 || (float)Clock.Real <= _skillEndTime)
+        if (setFightAct == 0 || (float)Clock.Real <= celarFightActTime)
             return;
-        if (curAction == _skillAction && data?.kind != AnKind.MONSTER)
+        if (curAction == setFightAct && data?.kind != AnKind.MONSTER)
             Act(AnConst.STAND);
-        _skillAction = 0;
+        setFightAct = 0;
         ac.disableActionState(AnConst.STATE_FIGHT);
     }
 
     private void EndSkillEffect()
     {
-        _skillEffectAction = -1;
+        equEffectAct = -1;
         removeEffect(PlayerEffect.SKILL_EFFECT);
         setWeaponState(true);
     }

@@ -174,7 +174,7 @@ public partial class AnimalPlayer
     /// <param name="flyHeight">In the engine's units.</param>
     public void blowFly(float flyTime, int action, float flyHeight)
     {
-        if (flyTime < BlowMotion.ShortestSeconds || data is not { isDead: false } || !avatar.Exists())
+        if (flyTime < BlowMotion.MIN_FLY_TIME || data is not { isDead: false } || !avatar.Exists())
             return;
         _blow.Start(flyTime, flyHeight);
         if (action != -1)

@@ -20,7 +20,7 @@ public partial class AnimalPlayer : ThingPlayer
     private bool _dirChange;
 
     /// <summary>Whether it stops when it arrives.</summary>
-    private protected bool _stopsAtArrival = true;
+    private protected bool arriveStop = true;
 
     public AnimalPlayer(SceneObject? parent) : base(parent)
     {
@@ -187,7 +187,7 @@ public partial class AnimalPlayer : ThingPlayer
 
     private void Arrive()
     {
-        if (_stopsAtArrival)
+        if (arriveStop)
             stopMove(true, false);
         arriveTarget();
     }
@@ -233,7 +233,7 @@ public partial class AnimalPlayer : ThingPlayer
     public override void forceUpdate(int action, bool isForce, int playTime, int endAction, bool resetAct, int actHash, float actTime)
     {
         base.forceUpdate(action, isForce, playTime, endAction, resetAct, actHash, actTime);
-        if (_skillEffectAction != -1 && action != _skillEffectAction)
+        if (equEffectAct != -1 && action != equEffectAct)
             EndSkillEffect();
     }
 }

@@ -44,16 +44,16 @@ public partial class MountPlayer : AnimalPlayer
         return rides ? FightConst.RIDE_STATE_MOUNT : FightConst.RIDE_STATE_NORMAL;
     }
 
-    private ActionState ShownState { get; } = new();
+    private ActionState modelState { get; } = new();
 
     /// <summary>Shows the state of his data: fights, rides, swims.</summary>
     public virtual void setState(ActionState curState, bool force)
     {
-        if (!avatar.Exists() || !stateCanChange || (ShownState.value == curState.value && !force))
+        if (!avatar.Exists() || !stateCanChange || (modelState.value == curState.value && !force))
             return;
-        var swam = ShownState.getState(FightConst.MAP_FORCE_SWIM);
+        var swam = modelState.getState(FightConst.MAP_FORCE_SWIM);
         var swims = curState.getState(FightConst.MAP_FORCE_SWIM);
-        ShownState.value = curState.value;
+        modelState.value = curState.value;
         if (swam != swims)
             loadBody();
         if (swims || !swam)

@@ -18,7 +18,7 @@ public partial class ThingPlayer
     private const float RetrySeconds = 5;
     private const int ExtraEffectCareer = 1;
 
-    private readonly LoadedFile _body = new(Owner);
+    private readonly LoadedFile _res = new(Owner);
     private string? _bodyUrl;
 
     // A body that could not be had is asked for again after a pause.
@@ -30,11 +30,11 @@ public partial class ThingPlayer
     private int _actNameHash = -1;
     private BoxCollider? boxCollider;
     private AnimationListener? animationListener;
-    private bool _isNameShown;
+    private bool justShowName;
     private VoidCallback? _attach;
 
     /// <summary>Effects that belong to the body.</summary>
-    private readonly List<ExternalEffect> _bodyEffects = [];
+    private readonly List<ExternalEffect> effectList = [];
 
     public bool viewState { get; private set; }
 
@@ -75,13 +75,13 @@ public partial class ThingPlayer
             return;
         _bodyUrl = url;
         loadState = Loading.Running;
-        _body.Load(LoadFileType.ZEMI3D, url, QueueBody, loadError);
+        _res.Load(LoadFileType.ZEMI3D, url, preLoadBodyComplete, loadError);
     }
 
     /// <summary>The next <see cref="loadBody"/> loads again, also the same file.</summary>
     public void resetBodyUrl() => _bodyUrl = null;
 
-    private void QueueBody()
+    private void preLoadBodyComplete()
     {
         if (data is { noDelay: true } || data?.roleId == GlobalVar.roleId)
             loadBodyComplete();
@@ -118,7 +118,7 @@ public partial class ThingPlayer
             return;
         }
         loadState = Loading.Done;
-        if (data is not { } known || (_body.Resource as BekLoadParam)?.getGameObject(known.modelSrc) is not { } body)
+        if (data is not { } known || (_res.Resource as BekLoadParam)?.getGameObject(known.modelSrc) is not { } body)
         {
             GiveUp();
             clearRes();
@@ -143,7 +143,7 @@ public partial class ThingPlayer
         animationControl.setAniSpeed(known.aniSpeed);
         checkLoadBodyComplete();
         hideName();
-        _isNameShown = false;
+        justShowName = false;
         forceUpdate(_curAction, true, _playTime, 0, false, _actNameHash, _actPlayTime);
         doLoadComplete();
         redirTime = (float)Clock.Real + FaceCameraSeconds;
@@ -151,7 +151,7 @@ public partial class ThingPlayer
         {
             var effect = new ExternalEffect(new ZhanQiHanger(shape, ExtraEffectCareer) { putOnType = MpData.OTHER_EFFECT }, body) { ptype = MpData.OTHER_EFFECT };
             effect.init();
-            _bodyEffects.Add(effect);
+            effectList.Add(effect);
         }
     }
 
@@ -194,11 +194,11 @@ public partial class ThingPlayer
     public virtual void clearRes()
     {
         hideName();
-        foreach (var effect in _bodyEffects)
+        foreach (var effect in effectList)
             effect.dispose();
-        _bodyEffects.Clear();
+        effectList.Clear();
         loadState = Loading.None;
-        _isNameShown = false;
+        justShowName = false;
         if (flashEndTime != -1)
             resetFlashShader();
         if (animationListener.Exists())
@@ -216,7 +216,7 @@ public partial class ThingPlayer
             avatar.Destroy();
         }
         avatar = null;
-        _body.Release();
+        _res.Release();
     }
 
     public virtual void dispose()
@@ -358,9 +358,9 @@ public partial class ThingPlayer
         if (!known.mustShow && checkIsShield())
         {
             // No body, but a name that can be read and tapped.
-            if (_isNameShown || known.kind is not (AnKind.USER or AnKind.PLAYER or AnKind.MONSTER))
+            if (justShowName || known.kind is not (AnKind.USER or AnKind.PLAYER or AnKind.MONSTER))
                 return;
-            _isNameShown = true;
+            justShowName = true;
             initBoxCollider();
             doLoadComplete();
             return;

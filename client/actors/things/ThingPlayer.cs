@@ -20,7 +20,7 @@ public partial class ThingPlayer
     private const int GroundRayStart = 1000;
     private const float NearestTarget = 5;
     private const float ShortestActionSeconds = 0.4f;
-    private const int TurnDegrees = 7;
+    private const int _turnSpeed = 7;
 
     private readonly TimeFrameItem.OnTick0 _step;
     private SceneObject? _parent;
@@ -152,7 +152,7 @@ public partial class ThingPlayer
 
     private void Turn()
     {
-        var step = _turnDir * TurnDegrees;
+        var step = _turnDir * _turnSpeed;
         if (MathF.Abs(Smooth.AngleBetween(_currDir, _targetDir)) <= Math.Abs(step))
         {
             direction = _targetDir;

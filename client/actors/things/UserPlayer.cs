@@ -133,8 +133,15 @@ public class UserPlayer : MountPlayer
 
     public void setPlayerModelLayer(int layer)
     {
-        foreach (var thing in root?.Descendants().ToArray() ?? [])
-            thing.Layer = layer;
+        if (root.Exists())
+            ChangeLayer(root, layer);
+    }
+
+    private static void ChangeLayer(SceneObject trans, int layer)
+    {
+        foreach (var child in trans.Children)
+            ChangeLayer(child, layer);
+        trans.Layer = layer;
     }
 
     /// <summary>For scripts that still call it.</summary>
