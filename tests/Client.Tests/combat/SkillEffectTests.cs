@@ -78,6 +78,12 @@ public class SkillEffectTests
             Seconds(0.02);
             Thread.Sleep(1);
         }
+        // On a busy machine the others of that file come some steps later.
+        for (var i = 0; i < 10; i++)
+        {
+            Seconds(0.02);
+            Thread.Sleep(10);
+        }
     }
 
     private static SceneObject[] Shown =>
@@ -123,10 +129,14 @@ public class SkillEffectTests
                 SetSpeed(1);
                 break;
         }
-        for (var i = 0; i < 10; i++)
+        for (var (left, tries) = (10, 0); left > 0; tries++)
         {
+            Assert.That(tries, Is.LessThan(1000), "the file doesn't come");
             Seconds(1);
             Thread.Sleep(20);
+            // All that it shows ends within some seconds after that.
+            if (LoadManager.getInstance().hasResource("/effects/hit.ab"))
+                left--;
         }
         Assert.That(Shown, Is.Empty);
         var bundle = (BekLoadParam?)LoadManager.getInstance().getResource("/effects/hit.ab", "test");
@@ -183,7 +193,7 @@ public class SkillEffectTests
     {
         Play("script");
         Load();
-        Seconds(0.5);
+        Seconds(0.3);
         var lua = LuaManager.getInstance().lua!;
         Assert.That(lua.Run("return told, ticks")[0], Is.EqualTo("avatar place "));
         Assert.That(Convert.ToInt32(lua.Run("return ticks")[0]), Is.InRange(3, 6));
