@@ -23,6 +23,11 @@ public class VillageTests
         visitor.Frames(50);
         Assert.That(Vector3.Distance(role.currentPoint, start), Is.LessThan(1), "it stays there");
 
+        // In a wide window the view of an upright one would stretch whoever stands at its sides.
+        var view = Camera.Main!.FieldOfView;
+        Screen.SetResolution(1280, 720, false);
+        visitor.Until(() => Camera.Main.FieldOfView < view);
+
         Input.SetKey(Key.W, true);
         visitor.Frames(50);
         Input.SetKey(Key.W, false);
