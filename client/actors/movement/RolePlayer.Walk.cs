@@ -282,9 +282,15 @@ public sealed partial class RolePlayer
             _lastSendPoints.Clear();
         }
         if (PointsAhead() is { } ahead)
+        {
+            // It comes to rest somewhere on its way: what it wanted to do at the end must not happen here.
+            actionVo = null;
             walkingPath = ahead;
+        }
         else
+        {
             base.stopMove(isNow, resetStopTime, resetAct);
+        }
         LuaManager.getInstance().CallGlobal("c_clearExcutingTaskId");
         CamFollowBackManager.getInstance().checkStartMove(false);
         StopMoveSounds();

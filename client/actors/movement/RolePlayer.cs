@@ -117,6 +117,8 @@ public sealed partial class RolePlayer : UserPlayer
 
     public override void revive()
     {
+        // Somebody who is brought to safety must not run back to where he was sent while he lay there.
+        delayMoveTarget = null;
         SetTappable(true);
         clearRes();
         loadBody();

@@ -22,9 +22,11 @@ function camera.start()
 end
 
 -- Maps name how near a player may come. Walls right behind the hero must bring it nearer still, or it would stand inside them.
-MsgUtil.addEventListener("SCENE_LOADED", function()
+function camera.letIn()
     CameraControl.Instance:updateLimitDistance(2, 9999)
-end)
+end
+
+MsgUtil.addEventListener("SCENE_LOADED", camera.letIn)
 
 MsgUtil.addEventListener("SCREEN_RESIZE", fit)
 

@@ -11,7 +11,7 @@ local errands = {
 }
 
 -- What the framework does at the end of a way.
-local talk, gather, hunt = 1, 2, 8
+local talk, gather, hunt, goOn = 1, 2, 8, 12
 
 -- The map on which somebody or something is, this one before all others, and its entry there.
 local function find(list, fits)
@@ -52,6 +52,11 @@ local function nearest(id)
     return found
 end
 
+local function isFar(scene, place)
+    local x, z = place.posX - me.data.px, place.posZ - me.data.pz
+    return scene ~= me.data.scene_id or x * x + z * z > 500 * 500
+end
+
 function c_excuTask(number)
     local task, open = require("task")[number], world.tasks[number]
     if open and open.count < open.needed and (task.kill or task.get) then
@@ -61,7 +66,15 @@ function c_excuTask(number)
         if scene then
             local grows = getConfigInLuaInt("tb_monster", herd.id, "monster_type") ~= 0
             local plant = grows and nearest(herd.id)
-            local act = plant and { type = gather, collectionId = plant } or not grows and { type = hunt, monsterId = 0, dailytask = 0 } or nil
+            local act
+            if plant then
+                act = { type = gather, collectionId = plant }
+            elseif not grows then
+                act = { type = hunt, monsterId = 0, dailytask = 0 }
+            elseif isFar(scene, herd) then
+                -- What grows there is known when it can be seen.
+                act = { type = goOn, taskId = number }
+            end
             WorldMapUtil.moveTo(scene, herd.posX, herd.posY, herd.posZ, 0, 0, act and WorldMapUtil.genArriveActionVo(act), 0)
         end
     elseif open and open.count < open.needed and task.where then

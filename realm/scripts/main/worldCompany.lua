@@ -17,7 +17,7 @@ end
 
 -- Its letter on the keyboard, what it does, and the words on it, or nil when it is not there.
 local entries = {
-    { "B", function() Window.hide "Lua_TalkWindow" Window.show "Lua_HeroWindow" end, function() return "Hero" end },
+    { "C", function() Window.hide "Lua_TalkWindow" Window.show "Lua_HeroWindow" end, function() return "Hero" end },
     { "R", riding.toggle, function() return riding.isOn() and "Get off" or pack.at("mount") and "Ride" or nil end },
     { "F", function() MsgUtil.callFunc("PLAYER_FLIGHT_CLICK") end, function() return allows("flight") and not riding.isOn() and pack.at("wing") and "Fly" or nil end },
     { "H", function() hunt.set(not hunt.isOn) end, function() return hunt.isOn and "Rest" or allows("hunt") and "Hunt" or nil end },
@@ -39,6 +39,7 @@ return function(window, place)
     for i, entry in ipairs(entries) do
         buttons[i] = ui.button(place, "", 0, 0, 100, 52, entry[2], 4)
         buttons[i].fontSize = 20
+        ui.caption(buttons[i].mainContent, entry[1], 36, -18, 13)
         keys[entry[1]:byte()] = function()
             if entry[3]() then
                 entry[2]()

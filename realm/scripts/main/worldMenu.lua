@@ -13,6 +13,7 @@ return function(window, place)
     for i, entry in ipairs(entries) do
         local made = ui.button(place, entry[1], 0, -(i - 1) * 78, 72, 72, entry[3], 10)
         made.fontSize = 15
+        ui.caption(made.mainContent, entry[2], 0, -22, 13)
         keys[entry[2]:byte()] = entry[3]
     end
     window:keys(keys)
