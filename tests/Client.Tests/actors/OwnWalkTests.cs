@@ -50,7 +50,8 @@ public class OwnWalkTests
         var (role, random) = (stage.Role, ground.Random);
         for (var orders = 0; orders < 60; orders++)
         {
-            while (role.moveTo(ground.Point(), null) == Vector3.Zero)
+            var errand = new Errand();
+            while (role.moveTo(ground.Point(), errand) == Vector3.Zero)
             {
             }
             var count = stage.Reports.Count;
@@ -77,8 +78,17 @@ public class OwnWalkTests
             }
             Assert.That(nearest, Is.LessThan(StepLength), $"order {orders}: passes {next}");
             Assert.That(walked, Is.LessThan(left + (2 * StepLength)), $"order {orders}: goes straight there");
+            stage.Steps(2);
+            Assert.That(errand.IsDone, Is.False, $"order {orders}: does on its way what it wanted to do at the end");
         }
         Assert.That(stage.Errors, Is.Empty);
+    }
+
+    private sealed class Errand : ArriveActionVo
+    {
+        public bool IsDone { get; private set; }
+
+        public override void exce(RolePlayer? actor) => IsDone = true;
     }
 
     // What lies ahead of the reported way.
