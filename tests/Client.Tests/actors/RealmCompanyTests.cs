@@ -83,7 +83,8 @@ public class RealmCompanyTests
         Visitor.Master("place", 1002, 26, 2);
         visitor.Until(() => Role.currentPoint.X > 2000);
         visitor.Click("Hunt");
-        visitor.See("Wolf fang", 60);
+        // Not every wolf leaves one, and a new herd takes its time.
+        visitor.See("Wolf fang", 150);
         visitor.Picture("company-hunt");
         // A line that breaks on a busy machine would end it, too.
         Visitor.Run("require('hunt').set(false)");
