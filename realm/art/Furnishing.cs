@@ -30,7 +30,7 @@ public sealed record Furnishing(
         // what people build
         ["house"] = new(static kind => Scenery.House(Roofs[kind]), Roofs.Length, HidesView: true, Chimney: new(-1.2f, 5.05f, -0.7f)),
         ["smithy"] = new(static _ => Village.Smithy(), HidesView: true, Chimney: new(-1, 4.7f, -1.5f)),
-        ["stable"] = new(static _ => Village.Stable(), HidesView: true),
+        ["stable"] = new(static _ => Village.Stable(), IsAwning: true),
         ["windmill"] = new(static _ => Village.Windmill(), HidesView: true),
         ["stall"] = new(Village.Stall, 2, IsAwning: true),
         ["well"] = new(static _ => Village.Well(), IsAwning: true),

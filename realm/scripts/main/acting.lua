@@ -37,7 +37,9 @@ function c_startAct(id)
 end
 
 UpdateBeat:Add(function(seconds)
-    if not steps then
+    local role = steps and ThingUtil.instance:getThingById(GlobalVar.roleId)
+    -- The hero has a part in it: it waits for his body.
+    if not role or not role.avatar then
         return
     end
     waited = waited + seconds

@@ -40,21 +40,18 @@ local function gives(id, item)
     return false
 end
 
--- What stands nearest of a kind that is gathered.
-local function nearest(id)
-    local found, shortest = nil, math.huge
+-- What is still to be gathered around a place.
+local around = 500
+local function left(id, place)
     for thing, data in pairs(world.alive) do
-        local x, z = data.px - me.data.px, data.pz - me.data.pz
-        if data.objId == id and data.hp > 0 and x * x + z * z < shortest then
-            found, shortest = thing, x * x + z * z
+        if data.objId == id and data.hp > 0 and math.abs(data.px - place.posX) < around and math.abs(data.pz - place.posZ) < around then
+            return thing
         end
     end
-    return found
 end
 
-local function isFar(scene, place)
-    local x, z = place.posX - me.data.px, place.posZ - me.data.pz
-    return scene ~= me.data.scene_id or x * x + z * z > 500 * 500
+local function isAt(scene, place)
+    return scene == me.data.scene_id and math.abs(me.data.px - place.posX) < around and math.abs(me.data.pz - place.posZ) < around
 end
 
 function c_excuTask(number)
@@ -65,14 +62,14 @@ function c_excuTask(number)
         end)
         if scene then
             local grows = getConfigInLuaInt("tb_monster", herd.id, "monster_type") ~= 0
-            local plant = grows and nearest(herd.id)
+            local plant = grows and left(herd.id, herd)
             local act
             if plant then
                 act = { type = gather, collectionId = plant }
             elseif not grows then
                 act = { type = hunt, monsterId = 0, dailytask = 0 }
-            elseif isFar(scene, herd) then
-                -- What grows there is known when it can be seen.
+            elseif not isAt(scene, herd) then
+                -- What grows there is known when he comes near.
                 act = { type = goOn, taskId = number }
             end
             WorldMapUtil.moveTo(scene, herd.posX, herd.posY, herd.posZ, 0, 0, act and WorldMapUtil.genArriveActionVo(act), 0)
@@ -105,9 +102,10 @@ function c_clearExcutingTaskId()
     errands.number = 0
 end
 
--- A second press stops it.
+-- A second press stops it, unless a fight has done so.
 function errands.press(number)
-    if errands.number == number then
+    local role = ThingUtil.instance:getThingById(GlobalVar.roleId)
+    if errands.number == number and role and role:getMoveingLength() > 0 then
         MsgUtil.callFunc("PLAYER_STOP_WALK")
     else
         c_excuTask(number)

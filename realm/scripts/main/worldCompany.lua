@@ -1,6 +1,7 @@
 -- What the role does besides fighting, in a row above the stick: its things, riding, flying, hunting. What can't be done here and now is not there.
 local ui = require "ui"
 local hunt = require "hunt"
+local later = require "later"
 local pack = require "pack"
 local riding = require "riding"
 local server = require "server"
@@ -15,11 +16,23 @@ local function allows(what)
     return getConfigInLuaInt("tb_scene", me.data.scene_id, what) == 1
 end
 
+-- Horses stay on the ground: who sits on one gets off first.
+local function fly()
+    if riding.isOn() then
+        riding.toggle()
+    end
+    later(riding.isOn() and 0.5 or 0, function()
+        if not riding.isOn() then
+            MsgUtil.callFunc("PLAYER_FLIGHT_CLICK")
+        end
+    end)
+end
+
 -- Its letter on the keyboard, what it does, and the words on it, or nil when it is not there.
 local entries = {
     { "C", function() Window.hide "Lua_TalkWindow" Window.show "Lua_HeroWindow" end, function() return "Hero" end },
     { "R", riding.toggle, function() return riding.isOn() and "Get off" or pack.at("mount") and "Ride" or nil end },
-    { "F", function() MsgUtil.callFunc("PLAYER_FLIGHT_CLICK") end, function() return allows("flight") and not riding.isOn() and pack.at("wing") and "Fly" or nil end },
+    { "F", fly, function() return allows("flight") and pack.at("wing") and "Fly" or nil end },
     { "H", function() hunt.set(not hunt.isOn) end, function() return hunt.isOn and "Rest" or allows("hunt") and "Hunt" or nil end },
     {
         "M", function() server.send(11404101, { task_id = world.taskAlone() or 0 }) end,
