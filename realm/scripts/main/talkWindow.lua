@@ -13,7 +13,9 @@ function TalkWindow:build(person)
     local desk = UICreate.createSceneObject(self.content)
     ui.panel(desk, 0, 0, 680, 300)
     ui.label(desk, getConfigInLua("tb_monster", person, "name"), 0, 112, 30, ui.gold, 620)
-    self.text = ui.line(desk, "", -310, 62, 26, 620, ui.cream)
+    -- Long texts grow downwards, away from the name.
+    self.text = ui.line(desk, "", -310, 79, 26, 620, ui.cream)
+    self.text.pivot = 0
     self.text.overflowMethod = 3
     self.leave = ui.button(desk, "", 0, -98, 240, 72, function() self:close() end, 4)
     self.answer = ui.button(desk, "", 150, -98, 240, 72, function() self:reply() end)

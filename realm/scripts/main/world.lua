@@ -4,7 +4,7 @@ local server = require "server"
 local looks = require "looks"
 local company = require "company"
 local riding = require "riding"
-local acting = require "acting"
+local scenes = require "scenes"
 local happenings = require "happenings"
 local later = require "later"
 local Window = require "window"
@@ -53,7 +53,7 @@ local function arrive()
     Window.show("Lua_WorldWindow")
     Lua_MsgUtil.callFunc("MAP")
     if world.firstScene ~= 0 then
-        acting.start(world.firstScene)
+        scenes.start(world.firstScene)
         world.firstScene = 0
     end
     if world.onward then

@@ -8,6 +8,21 @@ namespace Client.Tests;
 public class VillageTests
 {
     [Test]
+    public void Who_has_seen_the_first_scene_is_spared_it_the_next_time()
+    {
+        using var visitor = new Visitor();
+        visitor.Play("Anna");
+        visitor.Click("Settings");
+        visitor.Click("Other hero");
+        visitor.See("Your heroes");
+        visitor.Click("Play");
+        visitor.Until(() => visitor.Find("Skip") != null || (visitor.Find("1  Anna") != null && ThingUtil.instance.getRole() is { avatar: not null }));
+        visitor.Frames(50);
+        Assert.That(visitor.Find("Skip"), Is.Null);
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+
+    [Test]
     public void A_hero_walks_through_the_village_and_the_server_agrees()
     {
         using var visitor = new Visitor();

@@ -3,17 +3,17 @@
 -- before, and what happens then. Whoever has seen enough skips the rest.
 local Window = require "window"
 
-local acting = {}
+local scenes = {}
 
 local manager = ActingManager.getInstance()
 local steps, at, waited
 
-function acting.start(id)
+function scenes.start(id)
     manager:startAct(id, nil)
 end
 
 -- The role has its place and the camera its distance again, however far the scene has come.
-function acting.finish()
+function scenes.finish()
     if not steps then
         return
     end
@@ -49,7 +49,7 @@ UpdateBeat:Add(function(seconds)
         steps[at - 1][2]()
     end
     if steps and not steps[at] then
-        acting.finish()
+        scenes.finish()
     end
 end)
 
@@ -58,4 +58,4 @@ function c_actingJumpCheck()
     return false
 end
 
-return acting
+return scenes
