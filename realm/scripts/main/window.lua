@@ -138,10 +138,10 @@ local function isCovered(window)
             return true
         end
     end
-    return WindowMananger.getInstance():isWindowShowing("TipsWindow")
+    return GlobalVar.isActing or WindowMananger.getInstance():isWindowShowing("TipsWindow")
 end
 
--- Whether keys are meant for the window: nothing is being typed, and no box lies above it.
+-- Whether keys are meant for the window: nothing is being typed, no scene plays, and no box lies above it.
 function Window:hasKeys()
     return not isTyping() and not isCovered(self)
 end
