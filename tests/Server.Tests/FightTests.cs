@@ -105,6 +105,7 @@ public class FightTests
     {
         using var realm = new TestRealm();
         using var anna = realm.Join("Anna");
+        Assert.That(anna.Hear<Proto80400206>().attack, Is.GreaterThan(0), "known from the start");
         realm.World.Post(() => realm.World.Lands.First().Heroes.First().Gain(70));
         Assert.That(anna.Hear<Proto80400206>().level, Is.EqualTo(2));
         Assert.That(anna.Hear<Proto80400109>().skill.skill_id, Is.EqualTo(112));
