@@ -21,7 +21,9 @@ public sealed class Player(Accounts accounts, World world, NetworkStream stream)
     private const int NotLoggedIn = 1004;
 
     private readonly Channel<byte[]> _outgoing = Channel.CreateBounded<byte[]>(new BoundedChannelOptions(MostWaiting) { SingleReader = true });
-    private string? _account;
+
+    /// <summary>Who has logged in; null before that.</summary>
+    public string? Account { get; private set; }
 
     /// <summary>Whom he plays; belongs to the world's thread.</summary>
     public Hero? Hero { get; set; }
@@ -60,12 +62,12 @@ public sealed class Player(Accounts accounts, World world, NetworkStream stream)
         {
             case 10700101:
                 var entry = Frames.Read<Proto10700101>(body);
-                _account = entry.account.Length > 0 ? entry.account : null;
+                Account = entry.account.Length > 0 ? entry.account : null;
                 Send(new Proto50700101());
                 break;
             case 10999999:
                 break;
-            case var _ when _account == null:
+            case var _ when Account == null:
                 Send(new Proto50999999 { drop_reason = 2 }, NotLoggedIn);
                 break;
             case 10600107:
@@ -78,7 +80,7 @@ public sealed class Player(Accounts accounts, World world, NetworkStream stream)
                 CreateRole(Frames.Read<Proto10600102>(body));
                 break;
             case 10600104:
-                accounts.Remove(_account, Frames.Read<Proto10600104>(body).role_id);
+                accounts.Remove(Account, Frames.Read<Proto10600104>(body).role_id);
                 SendRoles();
                 break;
             case 10600101:
@@ -93,7 +95,7 @@ public sealed class Player(Accounts accounts, World world, NetworkStream stream)
     private void SendRoles()
     {
         var reply = new Proto50600107 { server_type = 1, career = 1, rand_name = Names.Random(1, accounts.IsTaken) };
-        foreach (var role in accounts.RolesOf(_account!))
+        foreach (var role in accounts.RolesOf(Account!))
         {
             reply.role_data.Add(new ProtoRoleData
             {
@@ -112,11 +114,11 @@ public sealed class Player(Accounts accounts, World world, NetworkStream stream)
         var name = wish.name.Trim();
         var error = !Names.IsFit(name) ? NameUnfit
             : accounts.IsTaken(name) ? NameTaken
-            : accounts.RolesOf(_account!).Count >= Accounts.MostRoles ? AccountFull
+            : accounts.RolesOf(Account!).Count >= Accounts.MostRoles ? AccountFull
             : 0;
         try
         {
-            if (error == 0 && !accounts.TryAdd(_account!, new Role { Name = name, Career = Math.Clamp(wish.career, 1, 3), Sex = Math.Clamp(wish.sex, 1, 2) }))
+            if (error == 0 && !accounts.TryAdd(Account!, new Role { Name = name, Career = Math.Clamp(wish.career, 1, 3), Sex = Math.Clamp(wish.sex, 1, 2) }))
                 error = NameTaken;
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
@@ -132,13 +134,13 @@ public sealed class Player(Accounts accounts, World world, NetworkStream stream)
     private void Enter(Proto10600101 wish)
     {
         var reply = new Proto50600101 { role_id = wish.role_id, server_type = 1 };
-        foreach (var role in accounts.RolesOf(_account!))
+        foreach (var role in accounts.RolesOf(Account!))
             reply.role_list.Add(new ProtoGateRole { role_id = role.Id, name = role.Name, level = role.Level, sex = role.Sex, career = role.Career });
         // A client learns from the addresses that there is a world; all of it is here.
         if (world.IsOpen)
             reply.scene_addrs.Add(new ProtoSceneAddress { scene_id = 1 });
         Send(reply);
-        if (world.IsOpen && accounts.RolesOf(_account!).FirstOrDefault(role => role.Id == wish.role_id) is { } chosen)
+        if (world.IsOpen && accounts.RolesOf(Account!).FirstOrDefault(role => role.Id == wish.role_id) is { } chosen)
             world.Post(() => world.Travels.Enter(this, chosen));
     }
 

@@ -79,7 +79,8 @@ public class CompanyTests
         PutOn(realm, anna, Fox);
         var fox = anna.Hear<Proto80400103>();
         Assert.That((fox.master_id, fox.beast_sort), Is.EqualTo((anna.Id, Fox)));
-        Assert.That(anna.Hear<Proto80400202>(change => change.fight_info.attackor_id == fox.beast_id).fight_info.value, Is.GreaterThan(0));
+        // Some of its bites are dodged.
+        anna.Hear<Proto80400202>(change => change.fight_info.attackor_id == fox.beast_id && change.fight_info.value > 0);
     }
 
     [Test]

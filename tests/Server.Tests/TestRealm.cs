@@ -130,10 +130,11 @@ internal sealed class TestPlayer : IDisposable
     /// <summary>The own role as the last entry told it.</summary>
     public Proto80400101 Role { get; private set; } = null!;
 
+    /// <summary>With the last hero of the account.</summary>
     public void Enter()
     {
         Send(new Proto10600107());
-        Id = Hear<Proto50600107>(static roles => roles.role_data.Count > 0).role_data[0].role_id;
+        Id = Hear<Proto50600107>(static roles => roles.role_data.Count > 0).role_data[^1].role_id;
         Send(new Proto10600101 { role_id = Id });
         Role = Hear<Proto80400101>();
     }

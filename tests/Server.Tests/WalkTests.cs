@@ -25,6 +25,21 @@ public class WalkTests
     }
 
     [Test]
+    public void Who_comes_with_another_hero_does_not_leave_the_first_one_standing()
+    {
+        using var realm = new TestRealm();
+        using var bert = realm.Join("Bert");
+        using var first = realm.Join("Anna");
+        first.Dispose();
+        using var second = realm.Connect("Anna");
+        second.Send(new Proto10600102 { name = "Ada", career = 2, sex = 2 });
+        second.Hear<Proto50600102>();
+        second.Enter();
+        Assert.That(bert.TryHear<Proto80400104>(seconds: 5)?.mover_id, Is.EqualTo(first.Id));
+        Assert.That(bert.Hear<Proto80400102>(static user => user.name == "Ada").career, Is.EqualTo(2));
+    }
+
+    [Test]
     public void Walks_that_nobody_can_have_done_are_refused()
     {
         using var realm = new TestRealm();

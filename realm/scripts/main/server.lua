@@ -6,7 +6,7 @@ local server = {
     list = {},        -- of the web interface: name, state, address
     chosen = nil,     -- one of them
     roles = {},       -- of this account
-    hero = 1,         -- the number of the chosen role
+    hero = nil,       -- the number of the chosen role
     account = "",
     lost = false,     -- since the connection broke
     returns = false,  -- from the world to the choice of heroes
@@ -45,6 +45,17 @@ local function on(id, f)
 end
 server.on = on
 
+-- The number of the role that was played last on this device.
+local function lastHero()
+    local id = LuaUtil.setValue(328, "hero")
+    for i, role in ipairs(server.roles) do
+        if tostring(role.role_id) == id then
+            return i
+        end
+    end
+    return 1
+end
+
 local function connected()
     return LuaUtil.setValue(640, LuaUtil.setValue(631, main))
 end
@@ -56,7 +67,7 @@ function server.start()
     on(50700101, server.welcome)
     on(50600107, function(message)
         server.roles = message.role_data
-        server.hero = math.max(math.min(server.hero, #server.roles), 1)
+        server.hero = math.max(math.min(server.hero or lastHero(), #server.roles), 1)
         Lua_MsgUtil.callFunc("ROLES")
     end)
     on(50600102, function(_, code)
@@ -89,7 +100,7 @@ end
 -- The player is back at the login.
 function server.forget()
     wanted, sentAway, patience = false, false, 0
-    server.lost, server.roles, server.hero, server.playing = false, {}, 1, nil
+    server.lost, server.roles, server.hero, server.playing = false, {}, nil, nil
 end
 
 -- ---- the list of servers
@@ -209,6 +220,7 @@ end
 -- Into the world, for the first time or after a broken line. world.lua hears when the role stands there.
 function server.enter(id)
     server.playing = id
+    LuaUtil.setValue(332, { key = "hero", value = tostring(id) })
     -- The world's controller takes a moment to be made; the server's answer takes one, too.
     LuaUtil.setValue(126)
     send(10600101, { account = server.account, role_id = id })

@@ -31,6 +31,9 @@ public sealed class Hero : Fighter
         Magic = MostMagic;
     }
 
+    /// <summary>Whose hero he is.</summary>
+    public string? Account { get; init; }
+
     public Player? Player { get; set; }
 
     /// <summary>When his line broke, if he has no player.</summary>

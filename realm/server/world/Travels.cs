@@ -40,13 +40,16 @@ public sealed class Travels
         }
         else
         {
-            _heroes[role.Id] = hero = new Hero(role, _world);
+            _heroes[role.Id] = hero = new Hero(role, _world) { Account = player.Account };
             var land = _world.Land(role.Map);
             var place = land.Id == role.Map ? land.Ground.At(new Vector3(role.X, role.Y, role.Z)) : null;
             land.Add(hero, place ?? land.Arrival);
         }
         hero.Player = player;
         player.Hero = hero;
+        // Who plays another hero does not come back for the one that he left.
+        foreach (var left in _heroes.Values.Where(other => other.Player == null && other.Account == player.Account).ToList())
+            Remove(left);
         Introduce(hero);
     }
 
@@ -59,15 +62,24 @@ public sealed class Travels
         hero.Player = null;
         hero.Stop();
         hero.Seen.Clear();
+        if (_heroes.Values.Any(other => other.Player?.Account == player.Account))
+        {
+            Remove(hero);
+            return;
+        }
         var left = hero.LeftAt = _world.Now;
         _world.After(PatienceMilliseconds, () =>
         {
-            if (hero.Player != null || hero.LeftAt != left)
-                return;
-            Save([hero]);
-            hero.Land.Remove(hero);
-            _heroes.Remove(hero.Id);
+            if (hero.Player == null && hero.LeftAt == left && _heroes.GetValueOrDefault(hero.Id) == hero)
+                Remove(hero);
         });
+    }
+
+    private void Remove(Hero hero)
+    {
+        Save([hero]);
+        hero.Land.Remove(hero);
+        _heroes.Remove(hero.Id);
     }
 
     public void Move(Hero hero, Land land, Vector3 place, float toward)
