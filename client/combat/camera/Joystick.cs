@@ -27,6 +27,8 @@ public sealed class Joystick : DisplayObject
 
     private AtlasImage gui = null!;
     private AtlasImage bg = null!;
+
+    // A finger holds the stick.
     private bool _shouldLatchFinger;
 
     // Where the finger came down, and where it was last.

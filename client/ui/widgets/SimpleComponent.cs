@@ -13,6 +13,7 @@ public class SimpleComponent : UIComponent
     // Widgets stand a thousand units beside the world's middle, where places are no more exact than this.
     private const float Inexactness = 0.05f;
 
+    // Who hears of a press, and of its end.
     private readonly HandlerList<Action<SceneObject>> list = new("a press handler");
     private readonly HandlerList<Action<SceneObject>> mouseUpList = new("a release handler");
     private UiListener? listener;

@@ -111,16 +111,17 @@ function Window:shield()
     end)
 end
 
--- Calls f in each frame with the seconds that the window is open.
-function Window:each(f)
+-- Calls f in each frame, or at another beat, with the seconds that the window is open and those since the last time.
+function Window:each(f, beat)
+    beat = beat or UpdateBeat
     local age = 0
     local function step(seconds)
         age = age + seconds
-        f(age)
+        f(age, seconds)
     end
-    UpdateBeat:Add(step)
+    beat:Add(step)
     self.listening[#self.listening + 1] = function()
-        UpdateBeat:Remove(step)
+        beat:Remove(step)
     end
 end
 

@@ -13,7 +13,7 @@ local ways = {
 
 local function steerByKeys(window)
     local steers = false
-    local function step(seconds)
+    window:each(function(_, seconds)
         local right, up = 0, 0
         if window:hasKeys() then
             for _, way in ipairs(ways) do
@@ -31,11 +31,7 @@ local function steerByKeys(window)
             steers = false
             MsgUtil.callFunc("JOYSTICK_STOP_MOVE")
         end
-    end
-    FixedUpdateBeat:Add(step)
-    window.listening[#window.listening + 1] = function()
-        FixedUpdateBeat:Remove(step)
-    end
+    end, FixedUpdateBeat)
 end
 
 return function(window, place)
