@@ -103,7 +103,10 @@ public sealed class CamFollowBackManager
             return;
         var isFighting = IsFighting(role);
         if (isFighting && !_isFightLast)
+        {
             Stop();
+            _angle = null;
+        }
         _isFightLast = isFighting;
         var angle = 90 - role.direction;
         if (isFighting || _angle == angle)

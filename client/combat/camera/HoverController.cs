@@ -129,6 +129,8 @@ public sealed class HoverController
         tiltAngle = currentTiltAngle;
         panAngle = currentPanAngle;
         distance = currentDistance;
+        // Or it would swing on and come back.
+        _mouseXCurrentVelocity = _mouseYCurrentVelocity = _distanceCurrentVelocity = 0;
     }
 
     public void setLookAtPosition(float x, float y, float z)

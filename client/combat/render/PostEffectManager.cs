@@ -65,7 +65,7 @@ public sealed class PostEffectManager
     /// <summary>The look of the main camera's whole picture, as a bundle of shaders brings it; null for none.</summary>
     internal static void SetCameraProfile(EngineObject? profile)
     {
-        if (Camera.Main is not { } camera || (profile == null && camera.Object.Get<PostLayer>() == null))
+        if (CameraControl.Instance.getMainCamera() is not { } camera || (profile == null && camera.Object.Get<PostLayer>() == null))
             return;
         var layer = camera.Object.GetOrAdd<PostLayer>();
         layer.Enabled = true;

@@ -65,6 +65,7 @@ public sealed class ShadowMananger
         Shader.SetGlobal("_showShadow", 1);
         Shader.SetGlobal("_shadowDark", CommonConfig.getShadowDark() / 100f);
         Shader.SetGlobal("_shadowTex", _rTexture);
+        updateMatrix();
     }
 
     private Camera MakeCamera(SceneObject camRoot)
