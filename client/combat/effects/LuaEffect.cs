@@ -14,6 +14,8 @@ public sealed class LuaEffect : BaseEffect
         luaTable.Invoke("setEid", eId);
     }
 
+    private protected override bool canPlayEffect() => player is { } owner && owner.root.Exists();
+
     private protected override void initEffectPos(ThingPlayer startPlayer, ThingPlayer? targetPlayer, VecData pos, VecData? rot, VecData? scale)
     {
         luaTable.Invoke("setAvatar", avatar);

@@ -53,6 +53,8 @@ public sealed partial class FightControl(RolePlayer player)
 
     private static float Now => (float)Clock.Real;
 
+    private bool MayFight => player.anData?.getBuffCanDo(AnConst.CAN_FIGHT) == true && player.ac.getCanDoAction(AnConst.CAN_FIGHT);
+
     private static SkillDataCenter Skills => PlayerData.getInstance().skillData;
 
     // ---- asking for an attack
@@ -61,7 +63,7 @@ public sealed partial class FightControl(RolePlayer player)
     /// <param name="findWhenOutRange">Goes to a target that is too far away.</param>
     public void useSkill(int id, long setTarget, bool isAuto, bool findWhenOutRange)
     {
-        if (player.anData?.getBuffCanDo(AnConst.CAN_FIGHT) != true || !player.ac.getCanDoAction(AnConst.CAN_FIGHT))
+        if (!MayFight)
             return;
         if (isFighting)
         {
@@ -326,14 +328,13 @@ public sealed partial class FightControl(RolePlayer player)
     /// <summary>Casts what was asked for meanwhile, or lets the role stand.</summary>
     public void endAction()
     {
-        if (_nextSkill == 0)
-        {
-            Stand();
-            return;
-        }
         var next = _nextSkill;
         _nextSkill = 0;
-        _useSkill(next, false, true);
+        // A spell may have come since he wished for it.
+        if (next == 0 || !MayFight)
+            Stand();
+        else
+            _useSkill(next, false, true);
     }
 
     private void Stand()

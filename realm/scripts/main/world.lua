@@ -66,6 +66,10 @@ function world.start()
     for id, hear in pairs(world.hears) do
         server.on(id, hear)
     end
+    -- What burns on one map stays there.
+    MsgUtil.addEventListener("SCENE_CHANGE", function()
+        EffectManager.getInstance():disposeEffect()
+    end)
     MsgUtil.addEventListener("SCENE_LOADED", function()
         -- Not at once: the frame in which a map opens has enough to do.
         later(0.03, function()

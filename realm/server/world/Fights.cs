@@ -53,6 +53,8 @@ public sealed class Fights
         {
             // His client has begun to cool the skill down, and learns here when it is really ready.
             hero.TellSkill(wish.skill_id);
+            if (skill?.Kind == SkillKind.Anger)
+                hero.TellAnger();
             return;
         }
         Riding.GetOff(hero);

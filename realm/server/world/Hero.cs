@@ -131,8 +131,10 @@ public sealed class Hero : Fighter
         if (anger == Anger)
             return;
         Anger = anger;
-        Send(new Proto80400202 { fighter_id = Id, fight_info = new ProtoFightInfo { type = (int)FightChange.Anger, value = anger } });
+        TellAnger();
     }
+
+    public void TellAnger() => Send(new Proto80400202 { fighter_id = Id, fight_info = new ProtoFightInfo { type = (int)FightChange.Anger, value = Anger } });
 
     public void Gain(int experience)
     {
