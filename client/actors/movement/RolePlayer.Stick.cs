@@ -134,7 +134,7 @@ public sealed partial class RolePlayer
         if (now - _lastSendPathTime < JOY_SEND_PATH_LEN)
             return;
         _lastSendPathTime = now;
-        MsgUtil.callFunc("PLAYER_MOVE", new BlockPlayerMove { pointArr = [PlaceAhead(stick) ?? place] });
+        MsgUtil.callFunc("PLAYER_MOVE", new BlockPlayerMove { pointArr = [PlaceAhead(stick) is { } ahead ? BeforeWalls(place, ahead) : place] });
     }
 
     /// <summary>Where the stick will have led until the next report; null when it leaves the ground.</summary>

@@ -185,9 +185,13 @@ public sealed partial class RolePlayer
             var way = walkingPath[i] - place;
             way.Y = 0;
             var length = way.Length();
-            place = length >= moveLen ? place + (way * moveLen / length) : walkingPath[i];
-            piece.pointArr.Add(place);
-            (piece.lsatX, piece.lsatY, piece.lsatZ) = (place.X, place.Y, place.Z);
+            var next = length >= moveLen ? place + (way * moveLen / length) : walkingPath[i];
+            var free = BeforeWalls(place, next);
+            piece.pointArr.Add(free);
+            (piece.lsatX, piece.lsatY, piece.lsatZ) = (free.X, free.Y, free.Z);
+            if (free != next)
+                break;
+            place = next;
             moveLen -= length;
         }
         return piece;
@@ -225,8 +229,31 @@ public sealed partial class RolePlayer
         setPosPoint(t.X, GroundAt(t)?.foundPos.Y ?? t.Y, t.Z, true);
     }
 
+    /// <summary>How far one gets towards a point until a temporary wall is in the way: the server must not hear of a way through it.</summary>
+    private static Vector3 BeforeWalls(Vector3 from, Vector3 to)
+    {
+        if (!WorldMapUtil.checkCrossWall(from, to, true).cWall)
+            return to;
+        var (free, closed) = (0f, 1f);
+        for (var i = 0; i < 8; i++)
+        {
+            var middle = (free + closed) / 2;
+            if (WorldMapUtil.checkCrossWall(from, Vector3.Lerp(from, to, middle), true).cWall)
+                closed = middle;
+            else
+                free = middle;
+        }
+        return Vector3.Lerp(from, to, free);
+    }
+
     /// <summary>Where the way to a temporary wall ends.</summary>
-    private Vector3 Before(WallCrossPoint wall) => Scene3DControl.getInstance().getCellByPos(wall.wallPoint, MapRayHeight, AnyArea)?.setpos ?? currentPoint;
+    private Vector3 Before(WallCrossPoint wall)
+    {
+        // Along this wall there may be another one.
+        return Scene3DControl.getInstance().getCellByPos(wall.wallPoint, MapRayHeight, AnyArea)?.setpos is { } stop && !WorldMapUtil.checkCrossWall(currentPoint, stop, true).cWall
+            ? stop
+            : currentPoint;
+    }
 
     public override void setPosPoint(float px, float py, float pz, bool toLand)
     {

@@ -22,6 +22,7 @@ internal sealed class LateTextures(string owner)
         _models = models;
         _next = 0;
         ChangeLodGroupLightmap(models.Object);
+        LoadManager.getInstance().clearError(url);
         _bundle.Load(
             LoadFileType.ZEMI3D, url, () => FrameTimerManager.getInstance().add("MapTexture", pauseSeconds, Bind, -1),
             () => Log.Error($"Load 3d Scene Texture error {_bundle.ErrorAt}"), Priority, keepSeconds);

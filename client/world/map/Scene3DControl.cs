@@ -99,7 +99,11 @@ public sealed partial class Scene3DControl
     /// <summary>The same scene under the same or another id: it stays, or goes on loading for the new caller.</summary>
     private void Mirror(int mapId, LoadScene3DCompleteDelegate compFunc)
     {
-        MsgUtil.callFunc("SCENE_MIRROR_MAP", currSceneId);
+        var last = currSceneId;
+        MsgUtil.callFunc("SCENE_MIRROR_MAP", last);
+        // Who hears of it may have asked for another map.
+        if (currSceneId != last)
+            return;
         currSceneId = mapId;
         this.compFunc = compFunc;
         if (loadState == Loaded)
@@ -241,6 +245,7 @@ public sealed partial class Scene3DControl
             return;
         }
         LogStep("change Mpt", newPath);
+        LoadManager.getInstance().clearError(newPath);
         _newWays.Load(LoadFileType.MPT, newPath, OnChangeLoaded, () => OnChangeFailed(newPath), WaysPriority, WaysKeepSeconds);
     }
 
