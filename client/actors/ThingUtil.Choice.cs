@@ -36,7 +36,7 @@ public sealed partial class ThingUtil
 
     public Vector3 getBodilyCenter(string cid) => Bodily(cid) is { hasCenter: 1 } body ? body.center : AnConst.BASE_CENTER;
 
-    private static BodilyConfigStruct? Bodily(string cid) => (ConfigManager.getConfig("bodily") as BodilyConfigData)?.getConfig(cid);
+    private static BodilyConfigStruct? Bodily(string cid) => (Tables.Get("bodily") as BodilyConfigData)?.getConfig(cid);
 
     // ---- hiding
 

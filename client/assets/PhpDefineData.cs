@@ -115,7 +115,7 @@ public sealed class PhpDefineData
         int? Number(string key) => obj[key] is { } value ? int.Parse(JsonUtil.TextOf(value)!, CultureInfo.InvariantCulture) : null;
     }
 
-    public void setColorStr(string? colorStr) => _color = LuaUtil.colorHx16toRGB(colorStr);
+    public void setColorStr(string? colorStr) => _color = Utils.ColorOf(colorStr);
 
     public string getRechargeItemsStr() => string.Join('_', recharge_items);
 

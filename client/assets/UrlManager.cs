@@ -32,6 +32,9 @@ public static class UrlManager
 
     public static bool serverRes;
 
+    /// <summary>The update is over: what is found now is what the game goes on with.</summary>
+    internal static bool IsUpdated { get; set; }
+
     /// <summary>The folder of all assets, one for each language.</summary>
     public static string resName => "bundles_" + GlobalPath.languageName;
 

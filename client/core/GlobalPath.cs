@@ -168,6 +168,18 @@ public static class GlobalPath
 
     private static int Language => int.TryParse(Local(GameData.key_language), CultureInfo.InvariantCulture, out var number) ? number : 0;
 
+    /// <summary>Under which name the web interface keeps this build. Test builds may have another one in their build information.</summary>
+    internal static string channelId => LocalChannelId is { Length: > 0 } local ? local : SceneData._channelID ?? "";
+
+    internal static string LocalChannelId
+    {
+        get
+        {
+            var key = external_test ? GameData.key_external_channel_id : package_type == (int)PACKAGE_TYPE.INT_N ? GameData.key_internal_channel_id : null;
+            return key == null ? "" : Local(key) ?? "";
+        }
+    }
+
     // ---- hosts
 
     private static bool UsesReleaseHosts => package_type is 4 or 5 or 6 && !external_test;
@@ -232,7 +244,7 @@ public static class GlobalPath
 
     private static string Web => protocol + domain;
 
-    private static string MarkAndChannel => $"?mark={Escape(mark)}&chid={Escape(SDKPlatform.ChannelID)}";
+    private static string MarkAndChannel => $"?mark={Escape(mark)}&chid={Escape(channelId)}";
 
     [Unscripted] public static string ApplyHotfixUrl => $"{Web}/velk/serverNew2/mark{MarkAndChannel}";
 
@@ -259,10 +271,10 @@ public static class GlobalPath
         }
     }
 
-    public static string PackageTypeLink => $"{Web}/drumo/server/checksvns?svncode={Escape(mark)}&chid={Escape(SDKPlatform.ChannelID)}";
+    public static string PackageTypeLink => $"{Web}/drumo/server/checksvns?svncode={Escape(mark)}&chid={Escape(channelId)}";
 
     public static string ServerListLink_Examine =>
-        $"{Web}/drumo/server/serversck?plat={package_type switch { 6 => 2, 5 => 1, _ => 0 }}&chid={Escape(SDKPlatform.ChannelID)}";
+        $"{Web}/drumo/server/serversck?plat={package_type switch { 6 => 2, 5 => 1, _ => 0 }}&chid={Escape(channelId)}";
 
     public static string ServerListLink_Default => $"{Web}/velk/serverNew2/serversrecom{MarkAndChannel}";
 
@@ -270,7 +282,7 @@ public static class GlobalPath
 
     public static string ServerDetailLink => $"{Web}/velk/serverNew2/server{MarkAndChannel}";
 
-    public static string ServerConnectSuc => $"{Web}/velk/serverLast?channelid={Escape(SDKPlatform.ChannelID)}";
+    public static string ServerConnectSuc => $"{Web}/velk/serverLast?channelid={Escape(channelId)}";
 
     public static string NoticeListLink(string channel, string server) =>
         $"{Web}/velk/notice/login_notice?t={(package_type is 5 or 6 ? 1 : 2)}"
@@ -281,7 +293,7 @@ public static class GlobalPath
 
     /// <summary>Reports how far the start has come; empty without a web interface.</summary>
     public static string GetPointLink(int pStep) => domain.Length == 0 ? "" :
-        $"{Web}/velk/logClient/step?device_id={Escape(Device.Model)}&chid={Escape(SDKPlatform.ChannelID)}&step={pStep}&tid={Utils.getMs()}";
+        $"{Web}/velk/logClient/step?device_id={Escape(Device.Model)}&chid={Escape(channelId)}&step={pStep}&tid={Utils.getMs()}";
 
     public static string LogUrl => domain.Length == 0 ? "" : $"{Web}/velk/logClient/";
 

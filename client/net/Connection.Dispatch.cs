@@ -33,7 +33,7 @@ public sealed partial class Connection
         if (decodeSocketByteArray(ba) is not { } frame)
             return;
         var (id, error) = (frame.getTypeId(), frame.getErrorCode());
-        if (error != 0 && ConfigManager.getConfig("error") is ErrorCodeConfigData texts)
+        if (error != 0 && Tables.Get("error") is ErrorCodeConfigData texts)
             ShowError(id, error, texts);
         if (!TellScripts(id, error, frame.getBody()))
             MsgUtil.callFunc(id.ToString(CultureInfo.InvariantCulture), frame);
@@ -62,7 +62,7 @@ public sealed partial class Connection
     /// <summary>True when a subscriber wants the message for the scripts alone.</summary>
     private static bool TellScripts(int id, int error, byte[] body)
     {
-        if (LuaUtil.getLusMsgOperate(id) is not { } subscribers)
+        if (ScriptListeners.Of(id) is not { } subscribers)
             return false;
         (mp.id, mp.data, mp.errno) = (id, body, error);
         var isTaken = false;

@@ -127,6 +127,15 @@ public sealed class ConnectionManager
         MsgUtil.callFunc("NET_START_RECONNECT");
     }
 
+    public void relogin()
+    {
+        Log.Info($"LuaUtil relogin :{SDKInterface.IsNeedSDKBackShowLogin} , {SDKPlatform.CUR_PLATFORM}");
+        GlobalVar.bSystemLoginOut = SDKInterface.IsNeedSDKBackShowLogin;
+        if (!GlobalVar.bSystemLoginOut)
+            loginOut();
+        SDKInterface.LoginOut();
+    }
+
     public void onReconnecting(float deltaTime)
     {
         // A try that is successful ends the cycle through its event. None holds up the frame, or the waiting player would see the game hang.
@@ -145,7 +154,7 @@ public sealed class ConnectionManager
         if (GlobalVar.connectCount < CommonConfig.getConnectTime())
             ShowWindow("Lua_ReconnectWindow", WinParam.ACTION_OPEN);
         else
-            LuaUtil.relogin();
+            relogin();
     }
 
     public void stopReconnect()

@@ -8,38 +8,16 @@ namespace Client;
 public static partial class LuaUtil
 {
     private static readonly TimeSpan LongestLookUp = TimeSpan.FromSeconds(5);
-    private static readonly Dictionary<int, List<LuaMsgStruct>> msgDic = [];
 
     public static void addLuaMsg(int msgid, LuaTable? table, LuaFunction luaFun, bool disCs = false) =>
-        Subscribe(new LuaMsgStruct { msgid = msgid, ltable = table, luaFun = luaFun, disCs = disCs });
+        ScriptListeners.Add(new LuaMsgStruct { msgid = msgid, ltable = table, luaFun = luaFun, disCs = disCs });
 
     /// <summary>By the name of a function in the table, which is looked up for each message.</summary>
     public static void addLuaMsg(int msgid, LuaTable? table, string luaFun, bool disCs = false) =>
-        Subscribe(new LuaMsgStruct { msgid = msgid, ltable = table, funName = luaFun, disCs = disCs });
-
-    private static void Subscribe(LuaMsgStruct wish)
-    {
-        if (wish is { luaFun: null, funName: null })
-        {
-            Log.Error($"Nil was given as a listener of message {wish.msgid}.");
-            return;
-        }
-        if (!msgDic.TryGetValue(wish.msgid, out var subscribers))
-            msgDic[wish.msgid] = subscribers = [];
-        // The table does not count: a function hears each message once.
-        if (subscribers.Find(known => Equals(known.luaFun, wish.luaFun) && known.funName == wish.funName) is not { } present)
-        {
-            subscribers.Add(wish);
-            return;
-        }
-        if (!Equals(present.ltable, wish.ltable))
-            wish.ltable?.State.Tell($"this function hears message {wish.msgid} already, and goes on with the table that it had then");
-        wish.ltable?.Release();
-        wish.luaFun?.Release();
-    }
+        ScriptListeners.Add(new LuaMsgStruct { msgid = msgid, ltable = table, funName = luaFun, disCs = disCs });
 
     [Unscripted]
-    public static List<LuaMsgStruct>? getLusMsgOperate(int msgid) => msgDic.GetValueOrDefault(msgid);
+    public static List<LuaMsgStruct>? getLusMsgOperate(int msgid) => ScriptListeners.Of(msgid);
 
     /// <summary>Sends what <see cref="ProtolBuffer"/> holds, on the game connection.</summary>
     public static void sendSocket(int socketType)
@@ -54,14 +32,7 @@ public static partial class LuaUtil
         ProtolBuffer.data = null;
     }
 
-    public static void relogin()
-    {
-        Log.Info($"LuaUtil relogin :{SDKInterface.IsNeedSDKBackShowLogin} , {SDKPlatform.CUR_PLATFORM}");
-        GlobalVar.bSystemLoginOut = SDKInterface.IsNeedSDKBackShowLogin;
-        if (!GlobalVar.bSystemLoginOut)
-            ConnectionManager.getInstace().loginOut();
-        SDKInterface.LoginOut();
-    }
+    public static void relogin() => ConnectionManager.getInstace().relogin();
 
     public static void reconnectLoginOut(string platform)
     {

@@ -61,7 +61,7 @@ public sealed class ConfigLoadParam : LoadParam
 
     public IConfigDataBase? getConfig(string name)
     {
-        if (_config != null || _bytes == null || ConfigManager.getConfigRelevance(name) is not { } config)
+        if (_config != null || _bytes == null || Tables.Make(name) is not { } config)
             return _config;
         var text = Encoding.UTF8.GetString(_bytes).TrimStart('\ufeff');
         // Dropped first: a damaged table counts as not loaded, and the next request fetches it anew.
@@ -81,7 +81,6 @@ public sealed class ConfigLoadParam : LoadParam
 public sealed partial class ConfigManager
 {
     private static readonly ConfigManager _instance = new();
-    private static readonly Dictionary<string, IConfigDataBase?> configs = [];
 
     /// <summary>1 when everything of the first stage is there.</summary>
     public static int firstConfigLoaded { get; private set; }
@@ -91,20 +90,7 @@ public sealed partial class ConfigManager
 
     public static ConfigManager getInstance() => _instance;
 
-    public static IConfigDataBase? getConfig(string str) => configs.GetValueOrDefault(str);
+    public static IConfigDataBase? getConfig(string str) => Tables.Get(str);
 
-    public static IConfigDataBase? getConfigRelevance(string configName) => configName switch
-    {
-        "first" => new FirstConfigData(),
-        "error" => new ErrorCodeConfigData(),
-        "dollar" => new DollarConfigData(),
-        "bus2" => new BusConfigData(),
-        "bodily" => new BodilyConfigData(),
-        "role" or "roleName" => new RoleConfigData(),
-        "ios_replace" => new IosReplaceConfigData(),
-        "moduleRe" => new ModuleReData(),
-        "lang" => new LangConfigData(),
-        "sound" => new SoundConfigData(),
-        _ => null,
-    };
+    public static IConfigDataBase? getConfigRelevance(string configName) => Tables.Make(configName);
 }

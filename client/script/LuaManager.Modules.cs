@@ -132,7 +132,7 @@ public sealed partial class LuaManager
     public void clearWinOrder() => winOrderList.Clear();
 
     /// <summary>The module that holds a window's script.</summary>
-    public string? getModuleName(string winName) => (ConfigManager.getConfig("moduleRe") as ModuleReData)?.getModuleByWin(winName);
+    public string? getModuleName(string winName) => (Tables.Get("moduleRe") as ModuleReData)?.getModuleByWin(winName);
 
     private static void Answer(LuaCallBackStruct request)
     {

@@ -41,7 +41,7 @@ public static partial class LuaUtil
         };
     }
 
-    public static object?[] ListToArray(object list) => [.. ListOf(list).Cast<object?>()];
+    public static object?[] ListToArray(object list) => ScriptCalls.ItemsOf(list);
 
     /// <summary>1 a list, 2 a dictionary, 3 something else that can be walked through, 0 none of these.</summary>
     public static int collectType(object? collect) => Unwrap(collect) switch
@@ -161,11 +161,7 @@ public static partial class LuaUtil
         _ => null,
     };
 
-    /// <summary>A colour from "RRGGBB"; white for anything else.</summary>
-    public static Color colorHx16toRGB(string? strHxColor) =>
-        strHxColor is { Length: >= 6 } && uint.TryParse(strHxColor.AsSpan(0, 6), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var rgb)
-            ? Color.Hex(rgb)
-            : Color.White;
+    public static Color colorHx16toRGB(string? strHxColor) => Utils.ColorOf(strHxColor);
 
     /// <summary>Missing, or destroyed already.</summary>
     public static bool isNull(EngineObject? obj) => !obj.Exists();

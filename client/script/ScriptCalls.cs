@@ -38,6 +38,11 @@ public static class ScriptCalls
         return Run(request, name, function => function.Call(all));
     }
 
+    /// <summary>What stands in a list, whether scripts or the framework made it.</summary>
+    internal static object?[] ItemsOf(object list) => list is LuaTable table ? table.ToArray()
+        : (list is KeptList kept ? kept.Items : list) is System.Collections.IList items ? [.. items.Cast<object?>()]
+        : throw new ArgumentException("a list is wanted");
+
     private static bool Run(LuaTable table, string name, Action<LuaFunction> call)
     {
         using var function = table.Get<LuaFunction>(name);

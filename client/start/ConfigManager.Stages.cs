@@ -45,7 +45,7 @@ public sealed partial class ConfigManager
             loadConfig(file, onFirstLoadedCallBack, onFirstLoadedCallBackError);
     }
 
-    private void onFirstFileError(LoadRequest request, object? paramObj) => GameEnter.AskAgain("first", loadFirstFile);
+    private void onFirstFileError(LoadRequest request, object? paramObj) => LuaManager.getInstance().AskAgain?.Invoke("first", loadFirstFile);
 
     public void onFirstLoadedCallBack(string fileName)
     {
@@ -145,7 +145,7 @@ public sealed partial class ConfigManager
         var resource = (ConfigLoadParam)LoadManager.getInstance().getResource(request, Owner)!;
         try
         {
-            configs[name] = resource.getConfig(name);
+            Tables.Set(name, resource.getConfig(name));
             return true;
         }
         catch (Exception problem)

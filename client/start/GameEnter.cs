@@ -22,7 +22,7 @@ public sealed partial class GameEnter : Component
     public static GameEnter? Instance => _instance;
 
     /// <summary>The files are up to date: the atlases of windows can be loaded.</summary>
-    public static bool bEnterUpdateEnd { get; private set; }
+    public static bool bEnterUpdateEnd => UrlManager.IsUpdated;
 
     protected override void Created()
     {
@@ -202,7 +202,7 @@ public sealed partial class GameEnter : Component
     public void onUpdateEnd(object? obj)
     {
         Log.Info($"{DateTime.Now} check end update.");
-        bEnterUpdateEnd = true;
+        UrlManager.IsUpdated = true;
         checkNext();
     }
 

@@ -7,7 +7,7 @@ namespace Client;
 /// The world around the player, from the choice of a hero until the connection is cleared: enters the game, changes scenes and
 /// places the own role. What a tap on the ground does stands in GameWorld.Taps.cs.
 /// </summary>
-public sealed partial class GameWorld
+public sealed partial class GameWorld : IGameWorld
 {
     private const float SortSeconds = 0.3f;
     private const float FrozenSeconds = 20;

@@ -17,7 +17,11 @@ internal sealed class WorldCommands : ScriptCommands
         Do(126, static value =>
         {
             if (GlobalVar.gameWorld == null)
-                (GlobalVar.gameWorld = new GameWorld()).init();
+                {
+                var world = new GameWorld();
+                GlobalVar.gameWorld = world;
+                world.init();
+            }
             else if (value.TextOrNull == "0")
                 GlobalVar.gameWorld.initCamera();
         });

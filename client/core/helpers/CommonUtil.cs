@@ -23,10 +23,10 @@ public static partial class CommonUtil
     public static string getReplaceFileName(string str)
     {
         var index = PhpDefineData.Current.config_replace;
-        return index != 0 && ConfigManager.getConfig("ios_replace") is IosReplaceConfigData table ? table.getReplaceName(index, str) : str;
+        return index != 0 && Tables.Get("ios_replace") is IosReplaceConfigData table ? table.getReplaceName(index, str) : str;
     }
 
-    public static string getMD5(string sDataIn) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(sDataIn)));
+    public static string getMD5(string sDataIn) => Utils.GetMD5HashCode(sDataIn);
 
     /// <summary>Percent; 80 where there is no battery to ask.</summary>
     public static float getBatteryLevel() => 80;

@@ -183,7 +183,7 @@ public static partial class Utils
 
     // ---- digests and wrappings
 
-    public static string GetMD5HashCode(string str) => CommonUtil.getMD5(str);
+    public static string GetMD5HashCode(string str) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(str)));
 
     public static string ComputeMD5(string fileName)
     {

@@ -58,6 +58,12 @@ public static partial class Utils
 
     private static int Part(float channel) => (int)MathF.Round(channel * 255, MidpointRounding.ToEven);
 
+    /// <summary>A colour from "RRGGBB"; white for anything else.</summary>
+    internal static Color ColorOf(string? strHxColor) =>
+        strHxColor is { Length: >= 6 } && uint.TryParse(strHxColor.AsSpan(0, 6), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var rgb)
+            ? Color.Hex(rgb)
+            : Color.White;
+
     /// <summary>"RRGGBBAA".</summary>
     public static Color HexToColor(string hex)
     {

@@ -7,7 +7,7 @@ public sealed class AudioVo(string _id)
     {
         AudioDefine.LOGIN_CLICK => AudioDefine.longinClickConfig,
         AudioDefine.LOGIN_WIN_BG => AudioDefine.longinWinConfig,
-        _ => (ConfigManager.getConfig("sound") as SoundConfigData)?.configs.GetValueOrDefault(_id),
+        _ => (Tables.Get("sound") as SoundConfigData)?.configs.GetValueOrDefault(_id),
     };
 
     public string id => _id;

@@ -13,7 +13,7 @@ public sealed partial class SDKInterface
         Log.Info($"Android default pay: {goodsName}");
         // Stores abroad have fixed prices in dollars beside the whole amount of the local money.
         var isAbroad = UtilObject.ToInt32(GameData.getInstance().GetLocalValue(GameData.key_language)) == (int)GlobalPath.LANGUAGE.HW;
-        var dollar = isAbroad && ConfigManager.getConfig("dollar") is DollarConfigData prices
+        var dollar = isAbroad && Tables.Get("dollar") is DollarConfigData prices
             ? prices.list.Where(price => price.google_buy_id == googleId).Select(static price => price.money2).FirstOrDefault()
             : null;
         object amount = isAbroad ? (object)(int)money : money;

@@ -15,20 +15,13 @@ public static class SDKPlatform
         set => SceneData.CUR_PLATFORM = value;
     }
 
-    /// <summary>Under which name the web interface keeps this build. Test builds may have another one in their build information.</summary>
     public static string ChannelID
     {
-        get => GetLocalChannelID() is { Length: > 0 } local ? local : SceneData._channelID ?? "";
+        get => GlobalPath.channelId;
         set => SceneData._channelID = value;
     }
 
-    public static string GetLocalChannelID()
-    {
-        var key = GlobalPath.external_test ? GameData.key_external_channel_id
-            : GlobalPath.package_type == (int)GlobalPath.PACKAGE_TYPE.INT_N ? GameData.key_internal_channel_id
-            : null;
-        return key == null ? "" : GameData.getInstance().GetLocalValue(key) ?? "";
-    }
+    public static string GetLocalChannelID() => GlobalPath.LocalChannelId;
 
     public static string GetPackageName() => ChannelID;
 

@@ -33,7 +33,7 @@ public static class ChatUtil
     public static object FriendIdList
     {
         get => _friends;
-        set => _friends = value as KeptList ?? new KeptList(LuaUtil.ListToArray(value).Select(static id => Convert.ToInt64(id, CultureInfo.InvariantCulture)).ToList());
+        set => _friends = value as KeptList ?? new KeptList(ScriptCalls.ItemsOf(value).Select(static id => Convert.ToInt64(id, CultureInfo.InvariantCulture)).ToList());
     }
 
     public static List<string> chatSpriteArray =

@@ -104,7 +104,7 @@ public sealed class FilterText
     private static FilterMsg Build(string table)
     {
         var list = new FilterMsg();
-        list.CreateRegExpStr((ConfigManager.getConfig(table) as RoleConfigData)?.list);
+        list.CreateRegExpStr((Tables.Get(table) as RoleConfigData)?.list);
         return list;
     }
 }

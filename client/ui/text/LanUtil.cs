@@ -39,7 +39,7 @@ public static class LanUtil
     /// <summary>The text of an id; "" before the table has come, the id itself when the table lacks it.</summary>
     public static string getValue(int key)
     {
-        lanConfig ??= ConfigManager.getConfig("lang") as LangConfigData;
+        lanConfig ??= Tables.Get("lang") as LangConfigData;
         return lanConfig == null ? "" : lanConfig.lanDic.GetValueOrDefault(key) ?? key.ToString(CultureInfo.InvariantCulture);
     }
 

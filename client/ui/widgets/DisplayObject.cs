@@ -21,9 +21,15 @@ public class DisplayObject
 
     public DisplayObject(SceneObject? go)
     {
-        content = UICreate.createSceneObject(go);
+        content = NewContent(go);
         _parent = go;
     }
+
+    /// <summary>Scripts that go on after their window has closed should hear of it, or all that they make would stay for ever.</summary>
+    internal static SceneObject? Alive(SceneObject? parent) =>
+        parent is not { IsDestroyed: true } ? parent : throw new ArgumentException($"{parent} is destroyed and takes no children.");
+
+    internal static SceneObject NewContent(SceneObject? parent) => new("gameObject", Alive(parent));
 
     /// <summary>Each class adds its parts here.</summary>
     [Unscripted]

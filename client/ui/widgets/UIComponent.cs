@@ -62,7 +62,14 @@ public class UIComponent : DisplayObject, IPoolable
         if (!content.Exists())
             return;
         uIAnchor ??= content.Add<UiAnchor>();
-        UICreate.SetAnchor(uIAnchor, containerName, side, relativeOffset, pixelOffset);
+        SetAnchor(uIAnchor, containerName, side, relativeOffset, pixelOffset);
+    }
+
+    internal static void SetAnchor(UiAnchor anchor, string? containerName, int side, Vector2 relativeOffset, Vector2 pixelOffset)
+    {
+        (anchor.Side, anchor.RelativeOffset, anchor.PixelOffset) = ((UiSide)side, relativeOffset, pixelOffset);
+        if (!string.IsNullOrEmpty(containerName) && Scenes.FindObject(containerName) is { } container)
+            anchor.Container = container;
     }
 
     public virtual int width => _w;

@@ -13,23 +13,16 @@ public static partial class UICreate
 {
     // ---- scene objects
 
-    public static SceneObject createSceneObject(SceneObject? p, float x = 0, float y = 0, float z = 0) =>
-        new("gameObject", Alive(p)) { LocalPosition = new Vector3(x, y, z) };
-
-    /// <summary>Scripts that go on after their window has closed should hear of it, or all that they make would stay for ever.</summary>
-    private static SceneObject? Alive(SceneObject? p) =>
-        p is not { IsDestroyed: true } ? p : throw new ArgumentException($"{p} is destroyed and takes no children.");
+    public static SceneObject createSceneObject(SceneObject? p, float x = 0, float y = 0, float z = 0)
+    {
+        var made = DisplayObject.NewContent(p);
+        made.LocalPosition = new Vector3(x, y, z);
+        return made;
+    }
 
     /// <param name="side">Counted as <see cref="UiSide"/> does.</param>
     public static void AddAnchorToSceneObject(SceneObject p, string? containerName, int side, Vector2 relativeOffset, Vector2 pixelOffset) =>
-        SetAnchor(p.Add<UiAnchor>(), containerName, side, relativeOffset, pixelOffset);
-
-    internal static void SetAnchor(UiAnchor anchor, string? containerName, int side, Vector2 relativeOffset, Vector2 pixelOffset)
-    {
-        (anchor.Side, anchor.RelativeOffset, anchor.PixelOffset) = ((UiSide)side, relativeOffset, pixelOffset);
-        if (!string.IsNullOrEmpty(containerName) && Scenes.FindObject(containerName) is { } container)
-            anchor.Container = container;
-    }
+        UIComponent.SetAnchor(p.Add<UiAnchor>(), containerName, side, relativeOffset, pixelOffset);
 
     /// <summary>What the visible widgets at and below an object cover, in its own space.</summary>
     public static UIBounds caculateBounds(SceneObject trans)
@@ -50,7 +43,7 @@ public static partial class UICreate
     // ---- widgets
 
     private static T Take<T>(SceneObject? p, Func<SceneObject?, T> make) where T : UIComponent =>
-        PoolManager.getInstance().getPoolObject(typeof(T), Alive(p)) as T ?? make(p);
+        PoolManager.getInstance().getPoolObject(typeof(T), DisplayObject.Alive(p)) as T ?? make(p);
 
     private static T Place<T>(T widget, float x, float y) where T : UIComponent
     {

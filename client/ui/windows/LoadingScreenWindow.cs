@@ -83,7 +83,7 @@ public sealed class LoadingScreenWindow : FullSizeWindow
     private void ChoosePicture(int type)
     {
         var web = PlayerData.getInstance().phpData;
-        var isStart = type is LoadingScreenData.LOADING_CODE or LoadingScreenData.LOADING_RES || !GameEnter.bEnterUpdateEnd;
+        var isStart = type is LoadingScreenData.LOADING_CODE or LoadingScreenData.LOADING_RES || !UrlManager.IsUpdated;
         if (_lastBg != null || (!isStart && type != LoadingScreenData.LOADING_NOR))
             return;
         _lastBg = isStart ? web.getLoadingScreenFirst() : DrawPicture(web);

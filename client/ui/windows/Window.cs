@@ -77,7 +77,7 @@ public abstract class Window : Component, IWindow
         contentPanel = content.Add<UiPanel>();
         contentPanel.Depth = contentPanel.StartingQueue = _depth;
         // The atlas of the frame comes with the update.
-        if (!GameEnter.bEnterUpdateEnd)
+        if (!UrlManager.IsUpdated)
             return;
         if (_showBg)
         {

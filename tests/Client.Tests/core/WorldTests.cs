@@ -36,7 +36,7 @@ public class WorldTests
         for (var game = 0; game < 2; game++)
         {
             LuaUtil.setValue(126, null);
-            var world = GlobalVar.gameWorld!;
+            var world = (GameWorld)GlobalVar.gameWorld!;
             GlobalVar.roleId = 7;
             MsgUtil.callFunc(EventsDefine.CONFIG_LOADED);
             Assert.That(Heard(), Is.EqualTo("FIRST_ENTER_GAME, ADD_CHECK_CHAT_SOCKET 1, SCENE_LOADED_BEFORE, SCENE_LOADED_ERROR 111500"), "no table names a scene");
