@@ -119,4 +119,16 @@ public class FightTests
     }
 
     private static Proto10400201 Wish(long target, int skill, int step) => new() { target_id = target, skill_id = skill, skill_step = step };
+
+    [Test]
+    public void Gathering_takes_its_time_also_when_both_wishes_come_at_once()
+    {
+        using var realm = new TestRealm("gather = { { id = 3101, x = 1, z = 1, again = 20 } }");
+        using var anna = realm.Join("Anna");
+        var plant = anna.Hear<Proto80400111>().ai_id;
+        anna.Send(new Proto10400010 { id = plant });
+        anna.Send(new Proto10400010 { id = plant });
+        Assert.That(anna.TryHear<Proto50400010>(seconds: 1), Is.Null);
+        anna.Hear<Proto50400010>();
+    }
 }

@@ -68,6 +68,23 @@ public class WalkTests
     }
 
     [Test]
+    public void A_line_that_held_reports_back_throws_nobody_back()
+    {
+        using var realm = new TestRealm();
+        using var anna = realm.Join("Anna");
+        anna.Walk((140, 0));
+        anna.TryHear<Proto50999999>(seconds: 4);
+        // All that she has walked meanwhile comes at once.
+        for (var x = 280; x <= 2000; x += 140)
+            anna.Walk((x, 0));
+        Assert.That(anna.TryHear<Proto50400109>(static reply => reply.error_coord.pixel_x != 0, seconds: 2), Is.Null);
+        anna.Walk((3999, 3999));
+        Assert.That(anna.Hear<Proto50400109>(static reply => reply.error_coord.pixel_x != 0).error_coord.pixel_x, Is.InRange(1900, 2000), "soon she is where her player sees her");
+        anna.Walk((2140, 0));
+        Assert.That(anna.Hear<Proto50400109>().error_coord.pixel_x, Is.Zero, "a refused walk costs nothing");
+    }
+
+    [Test]
     public void An_exit_leads_to_the_other_map()
     {
         using var realm = new TestRealm();

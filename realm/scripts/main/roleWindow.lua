@@ -92,7 +92,10 @@ function RoleWindow:back()
 end
 
 function RoleWindow:enter()
-    server.enter(server.roles[server.hero].role_id)
+    -- Over a slow line a player presses twice.
+    if not server.playing then
+        server.enter(server.roles[server.hero].role_id)
+    end
 end
 
 return RoleWindow

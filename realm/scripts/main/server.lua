@@ -21,10 +21,13 @@ local states = {
     silent = { name = "No answer", color = 0x8e99c4 },
 }
 
+local noList = "The list of servers can't be reached."
+
 local main = 1
 local wanted = false  -- there should be a connection
 local sentAway = false
 local patience = 0    -- seconds that the server still has to let us in
+local quiet = 0       -- seconds since it said anything
 
 -- ---- messages
 
@@ -39,6 +42,7 @@ server.send = send
 -- Calls f(message, error code, body) for each message of that class.
 local function on(id, f)
     LuaUtil.addLuaMsg(id, server, function(_, packet)
+        quiet = 0
         local body = packet.data or ""
         f(pb2.decode("Proto" .. id, body), packet.errno, body)
     end)
@@ -68,7 +72,10 @@ function server.start()
     on(50600107, function(message)
         server.roles = message.role_data
         server.hero = math.max(math.min(server.hero or lastHero(), #server.roles), 1)
-        Lua_MsgUtil.callFunc("ROLES")
+        -- In the world it only says that the server is still there.
+        if not server.playing then
+            Lua_MsgUtil.callFunc("ROLES")
+        end
     end)
     on(50600102, function(_, code)
         if code ~= 0 then
@@ -113,10 +120,11 @@ function server.askList()
         lt = server,
         doneFun = function(_, text)
             server.list, server.chosen = json.decode(text), nil
+            server.notice = server.notice ~= noList and server.notice or ""
             server.choose(tonumber(LuaUtil.setValue(328, "server")) or 1)
         end,
         errorFun = function()
-            server.notice = "The list of servers can't be reached."
+            server.notice = noList
             Lua_MsgUtil.callFunc("NO_SERVERS")
         end,
     }
@@ -232,8 +240,22 @@ end
 
 -- ---- the connection
 
+-- A line can be dead and seem to stand. Who hears nothing asks for something, and after three questions begins anew.
+local function listen()
+    quiet = server.playing and connected() and not GlobalVar.isMapLoading and quiet + 1 or 0
+    if quiet == 8 then
+        OperateAlert.show("The server does not answer")
+    end
+    if quiet >= 16 then
+        LuaUtil.setValue(641, LuaUtil.setValue(631, main))
+    elseif quiet > 0 and quiet % 4 == 0 then
+        server.askRoles()
+    end
+end
+
 -- Each second. The framework gets a lost connection back by itself only after the first map; until then we begin it.
 function server.watch()
+    listen()
     if patience > 0 then
         patience = patience - 1
         if patience == 0 then

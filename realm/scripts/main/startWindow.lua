@@ -38,7 +38,16 @@ function StartWindow:build()
     self:listen("WINDOW_CLOSED", self.focus)
 
     self:listen("SERVER_CHOSEN", self.showServer)
-    self:listen("NO_SERVERS", self.showServer)
+    self:listen("NO_SERVERS", function()
+        self:showServer()
+        self.askAgain = 5
+    end)
+    self:listen("SECOND", function()
+        self.askAgain = self.askAgain and self.askAgain - 1
+        if self.askAgain == 0 then
+            server.askList()
+        end
+    end)
     self:listen("LOGIN_FAILED", self.failed)
     self:listen("ROLES", self.showRoles)
     if server.chosen then

@@ -124,8 +124,14 @@ function c_startCollect(id, kind)
     end)
 end
 
--- The server takes the role to the next map when it stands at the exit.
+-- The server takes the role to the next map when it stands at the exit. The framework asks in each step, and an answer takes its time.
+local hasAsked = false
 function enterExitPlayer(exit, map)
+    if hasAsked then
+        return
+    end
+    hasAsked = true
+    later(0.5, function() hasAsked = false end)
     -- What the role meant to do behind it.
     local role = things:getThingById(GlobalVar.roleId)
     world.onward = role and role.actionVo or world.onward

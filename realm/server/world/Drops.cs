@@ -57,8 +57,18 @@ public sealed class Drops
     {
         if (hero.IsDead || hero.Land.Beings.FirstOrDefault(being => being.Id == wish.id) is not Monster { IsGathered: true, IsDead: false } plant || Ground.Distance(hero.Place, plant.Place) > Reach)
             return;
-        if (_gathering.GetValueOrDefault(hero) is var (what, since) && what == plant && _world.Now >= since + plant.Kind.Int("collect_time") - 200)
+        if (_gathering.GetValueOrDefault(hero) is var (what, since) && what == plant)
         {
+            // A line that held the first wish back brings both together.
+            if (since + plant.Kind.Int("collect_time") - 200 - _world.Now is > 0 and var left)
+            {
+                _world.After((int)left, () =>
+                {
+                    if (_gathering.GetValueOrDefault(hero).What == plant)
+                        Gather(hero, wish);
+                });
+                return;
+            }
             _gathering.Remove(hero);
             hero.Land.Tell(hero, new Proto80400320 { role_id = hero.Id, state = 0, gather_good_id = plant.Id });
             hero.Send(new Proto50400010 { id = plant.Id, gather_good_id = plant.Id });

@@ -9,6 +9,10 @@ public sealed class Hero : Fighter
     private const int MostSkillLevel = 5;
     private const int LevelsBetweenSkillLevels = 3;
 
+    // Of his walk, in seconds; and how much faster he goes then.
+    private const float MostBehind = 0.6f;
+    private const int CatchUp = 3;
+
     private readonly World _world;
     private readonly Row _career;
     private readonly Role _role;
@@ -67,7 +71,8 @@ public sealed class Hero : Fighter
 
     public override void Step(float seconds)
     {
-        base.Step(seconds);
+        // After a line that held his reports back he is not yet where his player sees him.
+        base.Step(LeftToWalk > Speed * MostBehind ? seconds * CatchUp : seconds);
         if (Carrier == null || Carrier == this || Carrier.Land != Land)
             return;
         Place = Carrier.Place;

@@ -8,14 +8,18 @@ namespace Server;
 /// </summary>
 public sealed class Walks
 {
-    // What a hero may walk at once, after the line held his reports back: so many seconds of his speed.
-    private const float MostSeconds = 1.5f + (HeadStart / 1000f);
+    // What a hero may walk at once, in seconds of his speed: at first, and after a line that held his reports back.
+    private const float FirstSeconds = 1.5f + (HeadStart / 1000f);
+    private const float MostSeconds = 6;
 
     // Clocks differ a little, and a player must not pay for it.
     private const float ClockSlack = 1.1f;
 
     // Others see a hero set off so many milliseconds late. His next report comes before the way that they know of ends, and he never halts.
     private const int HeadStart = 100;
+
+    // Seconds of his way that others should know of.
+    private const float Ahead = 0.35f;
 
     // Of a jump: what he walked on until it began.
     private const float JumpSlack = 300;
@@ -63,6 +67,8 @@ public sealed class Walks
     {
         if (hero.IsWalking)
         {
+            if (way.Count > 0 && CutsCorner(hero, way[0]))
+                way.Insert(0, hero.Goal);
             hero.Follow(way);
             hero.Land.Tell(hero, hero.Walk(), except: hero);
             return;
@@ -73,6 +79,15 @@ public sealed class Walks
             if (hero.IsWalking)
                 hero.Land.Tell(hero, hero.Walk(), except: hero);
         });
+    }
+
+    /// <summary>The short way round a corner would bring him there before his next report, and others would see him halt.</summary>
+    private static bool CutsCorner(Hero hero, Vector3 next)
+    {
+        var (place, goal) = (hero.Place, hero.Goal);
+        return Ground.Distance(place, next) < hero.Speed * Ahead
+            && Vector3.Dot((next - goal) with { Y = 0 }, (goal - place) with { Y = 0 }) >= 0
+            && hero.Land.Ground.IsStraight(place, goal) && hero.Land.Ground.IsStraight(goal, next);
     }
 
     private void PutBack(Hero hero)
@@ -104,18 +119,20 @@ public sealed class Walks
 
     private bool TrySpend(Hero hero, List<Vector3> way)
     {
-        var most = hero.Speed * MostSeconds;
-        var (left, time) = _credits.GetValueOrDefault(hero.Id, (most, _world.Now));
+        var (left, time) = _credits.GetValueOrDefault(hero.Id, (hero.Speed * FirstSeconds, _world.Now));
         // What he has reported before and not walked yet lies on this way, too.
-        left = Math.Min(most, left + hero.LeftToWalk + (hero.Speed * ClockSlack * (_world.Now - time) / 1000f));
+        left = Math.Min(hero.Speed * MostSeconds, left + hero.LeftToWalk + (hero.Speed * ClockSlack * (_world.Now - time) / 1000f));
+        var length = 0f;
         var from = hero.Place;
         foreach (var step in way)
         {
-            left -= Ground.Distance(from, step);
+            length += Ground.Distance(from, step);
             from = step;
         }
-        _credits[hero.Id] = (Math.Max(0, left), _world.Now);
-        return left >= 0;
+        var isAffordable = length <= left;
+        // A way that he does not go costs nothing, or he could not set off again.
+        _credits[hero.Id] = (isAffordable ? left - length : left, _world.Now);
+        return isAffordable;
     }
 
     private void Jump(Hero hero, Proto10400113 wish)
