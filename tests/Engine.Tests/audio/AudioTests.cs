@@ -152,6 +152,27 @@ public class AudioTests
         Assert.That(heard.Count(static sample => sample > 0.999f), Is.LessThan(heard.Count / 20), "round tops");
     }
 
+    /// <summary>Voices come with 8,000 samples a second. What the mixer puts between them must not be heard as a second, metallic voice.</summary>
+    [Test]
+    public void A_high_tone_brings_no_mirror_of_itself()
+    {
+        var heard = new List<float>();
+        var source = Play(0, 1);
+        source.Clip!.Write([.. Enumerable.Range(0, 8000).Select(static i => 0.5f * MathF.Sin(MathF.Tau * 3000 * i / 8000))]);
+        Hear(0.1);
+        AudioOutput.Heard = stereo => heard.AddRange(stereo.ToArray());
+        Hear(0.5);
+        Assert.That((LoudnessAt(3000), LoudnessAt(5000)), Is.EqualTo((0.5f, 0f)).Using<(float, float)>(static (a, b) => MathF.Abs(a.Item1 - b.Item1) < 0.05f && MathF.Abs(a.Item2 - b.Item2) < 0.01f));
+
+        float LoudnessAt(float pitch)
+        {
+            var sum = Complex.Zero;
+            for (var i = 0; i < heard.Count; i += 2)
+                sum += heard[i] * Complex.Exp(-Complex.ImaginaryOne * Math.Tau * pitch * i / 2 / 48000);
+            return (float)sum.Magnitude * 4 / heard.Count;
+        }
+    }
+
     private static bool Near((bool, float) a, (bool, float) b) => a.Item1 == b.Item1 && MathF.Abs(a.Item2 - b.Item2) < 0.001f;
 
     private static byte[] Wave(int format, int bits, byte[] data, int claimed)
