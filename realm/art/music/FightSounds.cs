@@ -13,7 +13,7 @@ public static class FightSounds
         {
             tape.Play(0, 0.4f, Wind(260, 1700, 0.4f, 0.5f));
             tape.Play(0.28f, 0.4f, Thud(130, 45, 0.9f));
-        }));
+        }, 1));
         yield return ("whirl", static () => Record("whirl", 0.9f, tape =>
         {
             for (var i = 0; i < 3; i++)
@@ -23,7 +23,7 @@ public static class FightSounds
         {
             tape.Play(0, 0.9f, Thud(95, 30, 1));
             tape.Play(0, 1.1f, Wind(300, 90, 1.1f, 0.8f));
-        }));
+        }, 1));
         yield return ("bolt", static () => Record("bolt", 0.45f, tape =>
         {
             tape.Play(0, 0.4f, Slide(1500, 420, 0.35f));
@@ -33,14 +33,14 @@ public static class FightSounds
         {
             tape.Play(0, 0.9f, Wind(200, 800, 0.9f, 0.8f));
             tape.Play(0.42f, 0.6f, Thud(110, 38, 0.9f));
-        }));
+        }, 1));
         yield return ("lightning", static () => Record("lightning", 0.8f, tape =>
         {
             for (var i = 0; i < 5; i++)
                 tape.Play(i * 0.06f, 0.14f, Wind(5000, 1500, 0.14f, 0.3f), (i % 3 - 1) * 0.5f);
             tape.Play(0.1f, 0.6f, Thud(90, 40, 0.5f));
         }));
-        yield return ("frost", static () => Record("frost", 1, tape =>
+        yield return ("frost", static () => Record("frost", 1.1f, tape =>
         {
             var notes = new[] { "E6", "B6", "G6", "D7", "F#6", "A6" };
             for (var i = 0; i < notes.Length; i++)
@@ -74,11 +74,11 @@ public static class FightSounds
         yield return ("fall_she", static () => Record("fall_she", 0.9f, tape => Fall(tape, 330)));
     }
 
-    private static AudioClip Record(string name, float seconds, Action<Tape> play)
+    private static AudioClip Record(string name, float seconds, Action<Tape> play, float loudness = 0.7f)
     {
         var tape = new Tape(seconds);
         play(tape);
-        return tape.ToClip(name, 0.6f);
+        return tape.ToClip(name, loudness);
     }
 
     private static void Fall(Tape tape, float voice)
@@ -103,14 +103,17 @@ public static class FightSounds
         };
     }
 
-    /// <summary>A drum whose skin slackens.</summary>
+    /// <summary>A drum whose skin slackens, and the slap on it: all that small speakers can play.</summary>
     private static Func<float, float> Thud(float from, float to, float loudness)
     {
+        const float SlapSeconds = 0.14f;
+        var slap = Wind(1100, 260, SlapSeconds, 0.9f);
         var angle = 0f;
         return seconds =>
         {
             angle += MathF.Tau * (to + ((from - to) * MathF.Exp(-seconds * 18))) / Tape.Frequency;
-            return MathF.Sin(angle) * loudness * MathF.Exp(-seconds * 7) * MathF.Min(1, seconds * 300);
+            var skin = MathF.Sin(angle) * MathF.Exp(-seconds * 7) * MathF.Min(1, seconds * 300);
+            return (skin + (seconds < SlapSeconds ? 2.5f * slap(seconds) : 0)) * loudness;
         };
     }
 

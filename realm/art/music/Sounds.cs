@@ -113,7 +113,8 @@ public static class Sounds
             }
         }
         tape.AddHall(0.16f);
-        return tape.ToClip(name);
+        // Fights must be heard above it.
+        return tape.ToClip(name, 0.4f);
     }
 
     /// <summary>Two small bells, the second a fifth above.</summary>

@@ -16,7 +16,8 @@ public sealed class Tape(float seconds, bool loops = false)
     {
         var first = (int)(start * Frequency);
         var (left, right) = (MathF.Sqrt((1 - side) / 2), MathF.Sqrt((1 + side) / 2));
-        for (var i = 0; i < (int)(length * Frequency); i++)
+        var count = (int)(length * Frequency);
+        for (var i = 0; i < count; i++)
         {
             var at = first + i;
             if (at >= _left.Length)
@@ -25,7 +26,8 @@ public sealed class Tape(float seconds, bool loops = false)
                     return;
                 at %= _left.Length;
             }
-            var sample = note((float)i / Frequency);
+            // A string that still rings is laid a hand on: broken off it would click.
+            var sample = note((float)i / Frequency) * Math.Min(1, (count - i) / (0.06f * Frequency));
             _left[at] += sample * left;
             _right[at] += sample * right;
         }
@@ -55,7 +57,7 @@ public sealed class Tape(float seconds, bool loops = false)
     }
 
     /// <summary>The finished clip, as loud as it gets without being cut.</summary>
-    public AudioClip ToClip(string name, float loudness = 0.8f)
+    public AudioClip ToClip(string name, float loudness)
     {
         var peak = Math.Max(_left.Max(Math.Abs), _right.Max(Math.Abs));
         var samples = new float[_left.Length * 2];

@@ -128,7 +128,7 @@ end
 -- What a press does is heard.
 local function heard(f)
     return function(...)
-        LuaUtil.getValue(163)
+        LuaUtil.setValue(107, "click")
         return f(...)
     end
 end

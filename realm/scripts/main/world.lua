@@ -71,6 +71,8 @@ function world.start()
         EffectManager.getInstance():disposeEffect()
     end)
     MsgUtil.addEventListener("SCENE_LOADED", function()
+        -- The map has its own music.
+        LuaUtil.setValue(108, "denglubgm")
         -- Not at once: the frame in which a map opens has enough to do.
         later(0.03, function()
             if world.inside then
