@@ -22,6 +22,7 @@ public sealed class AudioItem : Component
     private bool _isMute;
     private bool _isPause;
     private bool _isWaiting;
+    private bool _fadesIn;
 
     /// <summary>It has its scene object for itself, and goes with the sound.</summary>
     internal bool IsSceneSound { get; set; }
@@ -91,7 +92,7 @@ public sealed class AudioItem : Component
         }
         source.Clip = clip;
         source.Loop = data.loop;
-        volume = 1;
+        volume = _fadesIn ? 0 : 1;
         if (data.delay_time > 0)
             CallLater(delayPlay, data.delay_time);
         else
@@ -107,6 +108,13 @@ public sealed class AudioItem : Component
         source.Play();
         updateAudioPause(_isPause);
         _isWaiting = false;
+        if (!_fadesIn)
+            return;
+        // Somebody who talks right now keeps it silent.
+        if (_isMute)
+            volume = 1;
+        else
+            countUpTo(1);
     }
 
     protected override void FixedStep()
@@ -122,7 +130,7 @@ public sealed class AudioItem : Component
     /// <summary>Forgets its sound, also one that is still to come.</summary>
     public void clear()
     {
-        _isWaiting = false;
+        _isWaiting = _fadesIn = false;
         CancelCalls();
         if (_audioSource.Exists())
         {
@@ -180,6 +188,8 @@ public sealed class AudioItem : Component
 
     public void fade(float v, bool stopWhenZero)
     {
+        // The music of a map is asked to fade in before its clip is there.
+        _fadesIn = _isWaiting && v > currentVolumn;
         if (isDispose || !isPlaying)
             return;
         if (v == 0 && currentVolumn == 0)
