@@ -69,6 +69,7 @@ public static class FightSounds
             tape.Play(0.42f, 0.95f, Slide(480, 300, 0.6f));
         }));
         yield return ("claw", static () => Record("claw", 0.25f, tape => tape.Play(0, 0.22f, Wind(2600, 900, 0.22f, 0.5f))));
+        yield return ("hit", static () => Record("hit", 0.25f, tape => tape.Play(0, 0.2f, Thud(170, 70, 1)), 0.45f));
         yield return ("jump", static () => Record("jump", 0.3f, tape => tape.Play(0, 0.28f, Wind(350, 1100, 0.28f, 0.6f))));
         yield return ("fall_he", static () => Record("fall_he", 0.9f, tape => Fall(tape, 190)));
         yield return ("fall_she", static () => Record("fall_she", 0.9f, tape => Fall(tape, 330)));

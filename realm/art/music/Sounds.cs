@@ -79,6 +79,9 @@ public static class Sounds
         yield return ("village", static () => Music("village", 0.6f, VillageTheme));
         yield return ("wood", static () => Music("wood", 1.05f, WoodTheme));
         yield return ("login_click", static () => Click("login_click"));
+        yield return ("found", static () => Bells("found", "D5 A5"));
+        yield return ("done", static () => Bells("done", "A4 D5 F#5"));
+        yield return ("risen", static () => Bells("risen", "D4 A4 D5 F#5 A5 D6"));
         foreach (var sound in FightSounds.All())
             yield return sound;
     }
@@ -115,6 +118,17 @@ public static class Sounds
         tape.AddHall(0.16f);
         // Fights must be heard above it.
         return tape.ToClip(name, 0.4f);
+    }
+
+    /// <summary>Good news: a harp runs up these notes.</summary>
+    private static AudioClip Bells(string name, string notes)
+    {
+        const float Step = 0.09f;
+        var pitches = notes.Split(' ').Select(Pitch).ToArray();
+        var tape = new Tape((pitches.Length * Step) + 1.2f);
+        for (var i = 0; i < pitches.Length; i++)
+            tape.Play(i * Step, 1.2f, Harp(pitches[i], 0.4f));
+        return tape.ToClip(name, 0.5f);
     }
 
     /// <summary>Two small bells, the second a fifth above.</summary>

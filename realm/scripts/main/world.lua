@@ -46,6 +46,10 @@ local function show(text)
     OperateAlert.show(text)
 end
 
+local function sound(id)
+    LuaUtil.setValue(107, id)
+end
+
 -- ---- the own role
 
 -- The map is there, and the role in it.
@@ -171,6 +175,9 @@ end
 local function changed(message)
     local change = message.fight_info
     happenings.show(message.fighter_id, change)
+    if change.type == life and change.value > 0 and (message.fighter_id == GlobalVar.roleId or message.fighter_id == me.selectedId) then
+        sound "hit"
+    end
     if message.fighter_id == GlobalVar.roleId then
         if change.type == anger then
             me.data.angry = math.floor(change.value)
@@ -181,6 +188,7 @@ local function changed(message)
             me.data.mp = change.tips1
         elseif change.type == level then
             show(("Level %d"):format(change.value))
+            sound "risen"
             MsgUtil.callFunc("PLAYER_LEVEL_UP")
         end
         Lua_MsgUtil.callFunc("MY_VALUES")
@@ -254,6 +262,7 @@ local function gotThings(message)
         world.bag[thing.id] = thing.amount
         if more > 0 then
             show(("%s  +%d"):format(getConfigInLua("item", thing.id, "name") or "?", more))
+            sound "found"
         end
     end
     Lua_MsgUtil.callFunc("BAG")
@@ -284,6 +293,9 @@ local function taskChange(message)
     local isDone = message.cmd == 2
     world.tasks[message.task_id] = not isDone and { count = message.cur_value, needed = message.final_value } or nil
     world.finished[message.task_id] = isDone or nil
+    if isDone then
+        sound "done"
+    end
     Lua_MsgUtil.callFunc("TASKS")
 end
 
