@@ -231,7 +231,8 @@ public sealed class Camera : Component
     {
         if (Replacement != null)
             return SmallParts.Length;
-        var part = box.Size.Y * Quality.DetailBias / (_heightAtOne * (Orthographic ? 1 : Vector3.Distance(box.Center, _eye)));
+        // Who stands among widgets is looked at closely, at any quality.
+        var part = box.Size.Y / _heightAtOne * (Orthographic ? 1 : Quality.DetailBias / Vector3.Distance(box.Center, _eye));
         var steps = 0;
         while (steps < SmallParts.Length && part < SmallParts[steps])
             steps++;

@@ -11,6 +11,9 @@ public sealed class CoarseMesh
     // Between the colours of one point, each from 0 to 255. Beyond it the point lies on a seam, which should stay in its place.
     private const int SeamContrast = 40;
 
+    // How much more the outline of a sheet counts than its surface: one sees that an eye has lost a corner, not that a back is flatter.
+    private const int BorderWeight = 1000;
+
     private readonly Mesh _fine;
     private readonly List<Vector3> _places = [];
 
@@ -69,8 +72,31 @@ public sealed class CoarseMesh
             Weigh(_corners[i], i / 3);
             _isSeam[_corners[i]] |= Contrast(fine.Vertices[(int)_vertices[_corners[i]]].Color, fine.Vertices[(int)fine.Indices[i]].Color) > SeamContrast;
         }
+        WeighBorders();
         for (var point = 0; point < _places.Count; point++)
             AddSteps(point, backwards: false);
+    }
+
+    /// <summary>Sheets keep their outline: eyes on a face, cloaks, feathers. Without it a flat one would shrink to nothing at no cost.</summary>
+    private void WeighBorders()
+    {
+        var sides = new Dictionary<(int, int), int>();
+        for (var i = 0; i < _corners.Length; i++)
+        {
+            var (a, b) = Side(i);
+            if (a != b)
+                sides[(Math.Min(a, b), Math.Max(a, b))] = sides.ContainsKey((Math.Min(a, b), Math.Max(a, b))) ? -1 : i;
+        }
+        foreach (var i in sides.Values.Where(static i => i >= 0))
+        {
+            var (a, b) = Side(i);
+            var along = _places[b] - _places[a];
+            var outwards = Vector3.Cross(along, Normal(i / 3));
+            Weigh(a, outwards, along.LengthSquared() * BorderWeight);
+            Weigh(b, outwards, along.LengthSquared() * BorderWeight);
+        }
+
+        (int, int) Side(int corner) => (_corners[corner], _corners[corner % 3 == 2 ? corner - 2 : corner + 1]);
     }
 
     private static int Contrast(uint a, uint b)
@@ -85,10 +111,15 @@ public sealed class CoarseMesh
     private void Weigh(int point, int triangle)
     {
         var normal = Normal(triangle);
-        var area = normal.Length();
-        if (area <= 0)
+        Weigh(point, normal, normal.Length());
+    }
+
+    private void Weigh(int point, Vector3 normal, float area)
+    {
+        var length = normal.Length();
+        if (length <= 0)
             return;
-        normal /= area;
+        normal /= length;
         var plane = new Vector4(normal, -Vector3.Dot(normal, _places[point]));
         var (x, y, z, w) = (plane * plane.X * area, plane * plane.Y * area, plane * plane.Z * area, plane * plane.W * area);
         _planes[point] += new Matrix4x4(x.X, x.Y, x.Z, x.W, y.X, y.Y, y.Z, y.W, z.X, z.Y, z.Z, z.W, w.X, w.Y, w.Z, w.W);

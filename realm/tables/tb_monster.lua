@@ -1,5 +1,6 @@
 -- All that is neither player nor ground: people of the realm, monsters, things to gather. Maps name them by these numbers.
 -- noSelect = 1 means, against its name, that it can be attacked. repelled = 0 lets the last blow throw it back.
+-- name_up: how much higher than over a goblin the name stands, in centimetres.
 -- monster_type 1 to 9 is gathered, which takes collect_time milliseconds.
 -- Only the server reads: level, life, attack, defence, speed; skills, the best first; sight, from how far it attacks by itself; experience;
 -- drops, each with its chance in percent.
@@ -17,7 +18,7 @@ return {
         noSelect = 1, show_blood = 1, sky_hit = 1, repelled = 0, show_flash = 1, flashColor = { 255, 255, 255, 255 }, flashWidth = 0.5,
     },
     [3002] = {
-        name = "Wolf", jid = "wolf", level = 2, life = 170, attack = 22, defence = 4, speed = 400, volume = 70,
+        name = "Wolf", jid = "wolf", level = 2, life = 170, attack = 22, defence = 4, speed = 400, volume = 70, name_up = -50,
         skills = { 303, 302 }, sight = 700, experience = 32, drops = { { item = 1, amount = 15, chance = 50 }, { item = 5002, chance = 40 } },
         noSelect = 1, show_blood = 1, sky_hit = 1, repelled = 0, show_flash = 1, flashColor = { 255, 255, 255, 255 }, flashWidth = 0.5,
     },
@@ -27,12 +28,12 @@ return {
         noSelect = 1, show_blood = 1, sky_hit = 1, repelled = 0, show_flash = 1, flashColor = { 190, 120, 255, 255 }, flashWidth = 0.5,
     },
     [3004] = {
-        name = "Old Thornhide", jid = "thornhide", level = 6, life = 4200, attack = 60, defence = 14, speed = 300, volume = 150,
+        name = "Old Thornhide", jid = "thornhide", level = 6, life = 4200, attack = 60, defence = 14, speed = 300, volume = 150, name_up = 150,
         skills = { 307, 306 }, sight = 900, experience = 600, drops = { { item = 1, amount = 500, chance = 100 }, { item = 101011003, chance = 100 }, { item = 5001, amount = 5, chance = 100 } },
         noSelect = 1, show_blood = 1, boss = 1, repelled = 1, show_flash = 1, flashColor = { 255, 200, 120, 255 }, flashWidth = 0.4,
     },
 
     -- to gather
-    [3101] = { name = "Moonleaf", jid = "herb", monster_type = 1, collect_time = 1500, volume = 20, drops = { { item = 5003, chance = 100 } }, no_face_target = 1 },
-    [3102] = { name = "Old chest", jid = "chest", monster_type = 2, collect_time = 2000, volume = 40, drops = { { item = 1, amount = 80, chance = 100 } }, no_face_target = 1 },
+    [3101] = { name = "Moonleaf", jid = "herb", name_up = -110, monster_type = 1, collect_time = 1500, volume = 20, drops = { { item = 5003, chance = 100 } }, no_face_target = 1 },
+    [3102] = { name = "Old chest", jid = "chest", name_up = -80, monster_type = 2, collect_time = 2000, volume = 40, drops = { { item = 1, amount = 80, chance = 100 } }, no_face_target = 1 },
 }

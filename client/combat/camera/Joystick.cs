@@ -127,6 +127,9 @@ public sealed class Joystick : DisplayObject
 
     private void Place(Vector2 middle, Vector2 knob)
     {
+        // When its window has gone, the pictures have other owners.
+        if (!content.Exists())
+            return;
         bg.setLocation(middle.X, middle.Y);
         gui.setLocation(knob.X, knob.Y);
     }

@@ -31,7 +31,8 @@ float shown(vec2 middle, float radius, float top)
 void main()
 {
     plainSurface();
-    vUv2.x = shown(aUv, aUv2.x, aUv2.y);
+    // What reaches no higher than his hips hides nobody: a well keeps its stones, a tree its foot.
+    vUv2.x = max(shown(aUv, aUv2.x, aUv2.y), 1.0 - smoothstep(-0.3, 0.5, vPosition.y - _focus.y));
     float gust = eye.w * 1.3 + vPosition.x * 0.35 + vPosition.z * 0.27;
     vPosition.xz += (1.0 - aColor.a) * 0.35 * vec2(sin(gust) + 0.4 * sin(gust * 2.7), 0.6 * cos(gust * 0.8));
     gl_Position = viewProjection * vec4(vPosition, 1.0);

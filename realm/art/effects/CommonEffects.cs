@@ -133,10 +133,10 @@ public static class CommonEffects
     public static SceneObject Death(string name)
     {
         var death = EffectLayers.Effect(name);
-        var (soul, dark) = (Color.Hex(0xb8f0ff), Color.Hex(0x403850));
-        death.Burst(EffectPictures.Puff, 14, new Spread(0.7f, 1.2f), new Spread(0.7f, 1.2f), dark.Clear(), dark.At(0.75f), dark.Clear())
+        var (soul, dark) = (Color.Hex(0xb8f0ff), Color.Hex(0xb8a890));
+        death.Burst(EffectPictures.Puff, 14, new Spread(0.7f, 1.2f), new Spread(0.5f, 0.9f), dark.Clear(), dark.At(0.4f), dark.Clear())
             .At(0, 0.35f, 0).From(ParticleShape.Disc, 0.6f).Flies(new Spread(0.3f, 0.9f), 1).TurnedAnyhow(50).Grows(0.5f, 1.2f);
-        death.Burst(EffectPictures.Flame, 3, new Spread(1.3f, 1.6f), new Spread(1.3f, 1.7f), soul.Clear(), Color.White, soul.At(0.9f), soul.Clear())
+        death.Burst(EffectPictures.Flame, 2, new Spread(1.3f, 1.6f), new Spread(0.6f, 0.8f), soul.Clear(), soul.At(0.7f), soul.At(0.5f), soul.Clear())
             .At(0, 0.6f, 0).From(ParticleShape.Disc, 0.06f).Flies(new Spread(1.2f, 1.4f)).Stands().After(0.15f);
         death.Stream(EffectPictures.Dot, 30, 1, new Spread(0.6f, 1.1f), new Spread(0.1f, 0.2f), Color.White, soul, soul.Clear())
             .At(0, 0.4f, 0).From(ParticleShape.Disc, 0.4f).Flies(new Spread(0.8f, 2)).After(0.15f);

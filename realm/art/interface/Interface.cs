@@ -34,6 +34,8 @@ public static class Interface
             new Sprite("title_band", Band(420, 64), 90, 0, 90, 0),
             new Sprite("dot", Dot()),
             new Sprite("dice", Dice(40)),
+            new Sprite("icon_chat", Bubble(64)),
+            new Sprite("icon_settings", Gear(64)),
             new Sprite("glow", Glow(256)),
             new Sprite("line", Separator(256, 8)),
             new Sprite("spinner", Spinner(96)),
@@ -265,6 +267,30 @@ public static class Interface
         foreach (var (x, y) in new[] { (0, 0), (-1, -1), (-1, 1), (1, -1), (1, 1) })
             canvas.Fill(Circle(new Vector2(size / 2f) + (new Vector2(x, y) * size * 0.22f), size * 0.075f), Night);
         return canvas;
+    }
+
+    private static Canvas Bubble(int size)
+    {
+        var canvas = new Canvas(size, size);
+        var tail = Shapes.Polygon(new Vector2(size * 0.24f, size * 0.34f), new Vector2(size * 0.2f, size * 0.08f), new Vector2(size * 0.5f, size * 0.34f));
+        canvas.Fill(Both(Shapes.Box(new Rect(size * 0.08f, size * 0.28f, size * 0.84f, size * 0.58f), size * 0.2f), tail), Color.White);
+        foreach (var x in new[] { 0.28f, 0.5f, 0.72f })
+            canvas.Fill(Circle(new Vector2(x, 0.57f) * size, size * 0.065f), Dusk);
+        return canvas;
+    }
+
+    private static Canvas Gear(int size)
+    {
+        var middle = new Vector2(size / 2f);
+        // Eight teeth round a wheel with a hole.
+        return new Canvas(size, size).Fill(
+            point =>
+            {
+                var away = point - middle;
+                var rim = size * (0.34f + (0.09f * Math.Clamp(MathF.Cos(MathF.Atan2(away.Y, away.X) * 8) * 2.5f, -1, 1)));
+                return MathF.Max(away.Length() - rim, (size * 0.15f) - away.Length());
+            },
+            Color.White);
     }
 
     private static Canvas Glow(int size)

@@ -148,8 +148,18 @@ public sealed class MapScene
     {
         foreach (var thing in _source.Furniture.Things.Where(thing => thing.Kind.HidesView && _land.Edge.Distance(new Vector2(thing.Place.X, thing.Place.Z)) < 12))
         {
+            // One can stand below the eaves of a roof, which would cut the picture: above the walls the box is wider than the house.
+            var (from, size) = (thing.Mesh.Bounds.Min, thing.Mesh.Bounds.Size);
+            var walls = thing.Kind.Chimney == null ? 0.95f : 0.45f;
+            Hide(thing, from.Y + (size.Y * walls / 2), size * new Vector3(0.9f, walls, 0.9f));
+            if (thing.Kind.Chimney != null)
+                Hide(thing, from.Y + (size.Y * (1 + walls) / 2), (size * new Vector3(1, 1 - walls, 1)) + new Vector3(0.5f, 0, 0.5f));
+        }
+
+        void Hide(Thing thing, float middle, Vector3 size)
+        {
             var box = new SceneObject(thing.Name, _collider) { Layer = WallLayer, LocalPosition = thing.Place, LocalEuler = new Vector3(0, thing.Turn, 0), LocalScale = thing.Size }.Add<BoxCollider>();
-            (box.Center, box.Size) = (thing.Mesh.Bounds.Center, thing.Mesh.Bounds.Size * new Vector3(0.9f, 0.9f, 0.9f));
+            (box.Center, box.Size) = (thing.Mesh.Bounds.Center with { Y = middle }, size);
         }
     }
 

@@ -18,10 +18,11 @@ function CreateWindow:build()
     local content = self.content
     self.known = #server.roles
     heroes.scenery(self, true)
-    ui.image(content, "title_band", 0, 600, 560, 76, 1)
-    ui.title(content, "A new hero", 0, 600, 48)
+    local head = self:headline()
+    ui.image(head, "title_band", 0, 632, 560, 76, 1)
+    ui.title(head, "A new hero", 0, 632, 48)
     self.stage = heroes.stage(content, 0, -235)
-    self.about = ui.caption(content, "", 0, 516, 32)
+    self.about = ui.caption(head, "", 0, 556, 32)
 
     local desk = self:desk(-466, 680, 336)
     self.careers, self.sexes = {}, {}

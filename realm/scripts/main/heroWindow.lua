@@ -85,8 +85,13 @@ function HeroWindow:show()
     self.after:setEnable(self.page < last)
     for i = 1, size do
         local thing = things[(self.page - 1) * size + i]
+        local x, y = ((i - 1) % columns - (columns - 1) / 2) * 164, -130 - (i - 1) // columns * 100
         if thing then
-            self:put(thing, ((i - 1) % columns - (columns - 1) / 2) * 164, -130 - (i - 1) // columns * 100)
+            self:put(thing, x, y)
+        elseif #things > 0 then
+            local free = ui.image(self.list, "card", x, y, 156, 92, 1)
+            free.alpha = 0.35
+            self.cards[#self.cards + 1] = free
         end
     end
 end

@@ -17,6 +17,7 @@ MsgUtil.addEventListener("ANGRY_CHANGE", function()
         return
     end
     LuaUtil.setValue(51, { cameraGo = Camera.main.object, layer = 1 })
-    LuaUtil.setValue(55, { bl_intensity = 1.1, bl_threshold = 0.55, bl_diffusion = 7, bl_color = { 1, 0.85, 0.6, 1 } })
+    -- Only what is bright by itself: sand in the sun is near 0.8.
+    LuaUtil.setValue(55, { bl_intensity = 0.7, bl_threshold = 0.88, bl_diffusion = 7, bl_color = { 1, 0.85, 0.6, 1 } })
     later(glowLasts, function() LuaUtil.setValue(53, false) end)
 end)

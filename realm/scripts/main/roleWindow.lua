@@ -11,11 +11,12 @@ local most = 4
 function RoleWindow:build()
     local content = self.content
     heroes.scenery(self, true)
-    ui.image(content, "title_band", 0, 600, 560, 76, 1)
-    ui.title(content, "Your heroes", 0, 600, 48)
+    local head = self:headline()
+    ui.image(head, "title_band", 0, 632, 560, 76, 1)
+    ui.title(head, "Your heroes", 0, 632, 48)
     self.stage = heroes.stage(content, 0, -235)
-    self.name = ui.title(content, "", 0, 516, 46)
-    self.about = ui.caption(content, "", 0, 462, 30)
+    self.name = ui.title(head, "", 0, 556, 46)
+    self.about = ui.caption(head, "", 0, 502, 30)
     self.panel = self:desk(-466, 680, 336)
     self.cards = {}
     ui.button(self.panel, "Back", -218, -96, 190, 80, function() self:back() end, 4)

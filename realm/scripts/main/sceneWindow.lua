@@ -17,8 +17,12 @@ function SceneWindow:build()
             entry[1]:SetDimensions(math.ceil(width) + 300, bar + 120)
             entry[1]:setLocation(0, entry[2] * (height - bar + 120) / 2)
         end
+        -- Units are small on a screen that is wider than high.
+        local size = width > height and 1.4 or 1
+        text:setScale(size, size)
+        skip:setScale(size, size)
         text:setLocation(0, (bar - height) / 2)
-        skip:setLocation(width / 2 - 85, (height - bar) / 2)
+        skip:setLocation(width / 2 - 85 * size, (height - bar) / 2)
     end)
 end
 

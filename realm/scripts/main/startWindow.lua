@@ -10,10 +10,11 @@ function StartWindow:build()
     local content = self.content
     heroes.scenery(self, false)
     heroes.prepare()
-    ui.title(content, "Dawn Realm", 0, 470, 104)
-    ui.caption(content, "Three heroes, one fire, and a road into the wide", 0, 384, 32)
+    local head = self:headline()
+    ui.title(head, "Dawn Realm", 0, 560, 104)
+    ui.caption(head, "Three heroes, one fire, and a road into the wide", 0, 476, 32)
 
-    local desk = self:desk(-430, 600, 400, 605)
+    local desk = self:desk(-430, 600, 400, 330)
     ui.line(desk, "Account", -250, 142, 24, 300, ui.pale)
     self.account = ui.input(desk, "Your name here", 0, 95, 500, 60, 20, function() self:login() end)
     self.account.text = server.account

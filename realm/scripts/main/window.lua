@@ -173,7 +173,7 @@ function Window:resized(f)
 end
 
 -- The main panel of a screen: below the middle or, where there is room, larger beside it. Places on it count from its own middle.
--- Where the picture behind it shows something on both sides, `seen` says how far that reaches to the left: the panel stands beyond.
+-- Where the picture behind it shows more than the middle, `seen` says how far that reaches to the right: the panel stands beyond.
 function Window:desk(y, w, h, seen)
     local desk = UICreate.createSceneObject(self.content)
     ui.panel(desk, 0, 0, w, h)
@@ -182,14 +182,25 @@ function Window:desk(y, w, h, seen)
         local beside = size >= 1
         local x = width / 2 - w / 2 * size - 40
         if seen then
-            size = math.min((width / 2 - seen - 60) / w, 1.2)
-            beside = size >= 0.75
-            x = w / 2 * size + 30 - width / 2
+            size = math.min((width / 2 - seen - 60) / w, 1.5)
+            x = width / 2 - w / 2 * size - 60
         end
+        local below = math.min(1.2, (width - 60) / w)
+        beside = size >= below
         desk.localPosition = beside and Vector3(x, -100, 0) or Vector3(0, y, 0)
-        desk.localScale = beside and Vector3(size, size, 1) or Vector3(1, 1, 1)
+        desk.localScale = beside and Vector3(size, size, 1) or Vector3(below, below, 1)
     end)
     return desk
+end
+
+-- For what stands at the upper edge: larger where there is much room.
+function Window:headline()
+    local head = UICreate.createSceneObject(self.content)
+    self:resized(function(width, height)
+        local size = width > height and 1.25 or 1
+        head.localPosition, head.localScale = Vector3(0, height / 2 * (1 - size), 0), Vector3(size, size, 1)
+    end)
+    return head
 end
 
 -- Hears an event of ours as long as the window is open.

@@ -52,7 +52,7 @@ return function(window, place)
     for i, entry in ipairs(entries) do
         buttons[i] = ui.button(place, "", 0, 0, 100, 52, entry[2], 4)
         buttons[i].fontSize = 20
-        ui.caption(buttons[i].mainContent, entry[1], 36, -18, 13)
+        ui.caption(buttons[i].mainContent, entry[1], 38, -15, 16)
         keys[entry[1]:byte()] = function()
             if entry[3]() then
                 entry[2]()

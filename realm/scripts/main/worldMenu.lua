@@ -1,20 +1,21 @@
 -- Small buttons along the right edge, for windows and other things to do. Each has a letter on the keyboard. One line each:
--- what stands on it, its letter, and what it does.
+-- what it is called, its picture and its letter, and what it does.
 local ui = require "ui"
 local Window = require "window"
 
 local entries = {
-    { "Chat", "T", function() Window.show "Lua_ChatWindow" end },
-    { "Settings", "O", function() Window.show "Lua_SettingsWindow" end },
+    { "Chat", "icon_chat", "T", function() Window.show "Lua_ChatWindow" end },
+    { "Settings", "icon_settings", "O", function() Window.show "Lua_SettingsWindow" end },
 }
 
 return function(window, place)
     local keys = {}
     for i, entry in ipairs(entries) do
-        local made = ui.button(place, entry[1], 0, -(i - 1) * 78, 72, 72, entry[3], 10)
-        made.fontSize = 15
-        ui.caption(made.mainContent, entry[2], 0, -22, 13)
-        keys[entry[2]:byte()] = entry[3]
+        local made = ui.button(place, "", 0, -(i - 1) * 92, 72, 72, entry[4], 10)
+        ui.image(made.mainContent, entry[2], 0, 6, 36, 36, 6).clickScale = false
+        ui.caption(made.mainContent, entry[1], 0, -32, 18)
+        ui.caption(made.mainContent, entry[3], 28, 26, 16)
+        keys[entry[3]:byte()] = entry[4]
     end
     window:keys(keys)
 

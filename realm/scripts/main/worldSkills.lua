@@ -37,7 +37,7 @@ return function(window, place)
         local made = ui.button(under, "", x, y, size, size, press, isAnger and 11 or 10)
         local icon = UICreate.createUIAtlasImage(over, "skillicons", "skill" .. id, x, y + size * 0.06, size * 0.66, size * 0.66)
         icon:setDepth(6)
-        ui.caption(over, key, x, y - size * 0.33, math.floor(size / 12 + 7))
+        ui.caption(over, key, x, y - size * 0.33, math.floor(size / 12 + 11))
         -- Lies over the skill while it rests, and opens.
         local shade = ui.image(over, "round", x, y, size, size, 7)
         shade.type, shade.fillDirection, shade.fillAmount = filled, clockwise, 0

@@ -31,7 +31,8 @@ public sealed class Wanderer : Being
             return;
         Row[] places = [.. Land.Source["npcs"].Items, .. Land.Source["gather"].Items, Land.Source["arrival"]];
         // Beside, not on top of who stands there.
-        if (Land.Ground.Around(Ground.PlaceOf(places[Random.Shared.Next(places.Length)]), 400) is { } goal)
+        var beside = Ground.Ahead(Ground.PlaceOf(places[Random.Shared.Next(places.Length)]), Random.Shared.Next(360), Random.Shared.Next(150, 400));
+        if (Land.Ground.At(beside) is { } goal)
             WalkTo(goal);
         _nextWalk = Land.World.Now + Random.Shared.Next(8000, 25_000);
     }
