@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using System.Text.RegularExpressions;
 
 namespace Game;
@@ -47,19 +48,26 @@ public sealed partial class LocalServer : IDisposable
     public void Kill()
     {
         lock (_starting)
+        {
             _process.Kill();
+            // Until it is gone it looks alive, and the pipe breaks under whoever writes to it.
+            _process.WaitForExit();
+        }
     }
 
     private Process Start(string arguments)
     {
-        var program = Path.Combine(AppContext.BaseDirectory, "server", "Server.dll");
+        var program = Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "Server.exe" : "Server");
         var process = new Process
         {
-            StartInfo = new ProcessStartInfo("dotnet", $"\"{program}\" --attached {arguments}")
+            StartInfo = new ProcessStartInfo(program, $"--attached {arguments}")
             {
                 RedirectStandardInput = true,
                 RedirectStandardOutput = true,
                 UseShellExecute = false,
+                CreateNoWindow = true,
+                // On the runtime that we run on: a player's system may know of no other.
+                Environment = { ["DOTNET_ROOT"] = Path.GetFullPath(Path.Combine(RuntimeEnvironment.GetRuntimeDirectory(), "..", "..", "..")) },
             },
             EnableRaisingEvents = true,
         };

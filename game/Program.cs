@@ -56,6 +56,9 @@ catch (Exception problem) when (problem is PlatformNotSupportedException or IOEx
 {
     // Something in the player's surroundings, which he can change.
     Console.Error.WriteLine(problem.Message);
+    // Who clicked on the game sees no terminal; who counts frames sits at none.
+    if (Option("--frames") == null)
+        Dialogs.Show(problem.Message);
     return 1;
 }
 catch (Exception problem)

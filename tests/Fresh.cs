@@ -7,6 +7,8 @@ using NUnit.Framework.Internal;
 using NUnit.Framework.Internal.Commands;
 
 [assembly: LevelOfParallelism(4)]
+// The game's own, whatever the engineer's system speaks.
+[assembly: SetCulture("")]
 
 /// <summary>
 /// Runs the test in a process of its own, since engine and client keep their state in statics. Whatever it leaves in memory

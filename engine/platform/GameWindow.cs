@@ -44,9 +44,11 @@ public sealed unsafe class GameWindow : IDisposable
     private static (int Width, int Height) FitDisplay(int width, int height)
     {
         SDL_Rect room;
-        if (IsOffscreen || !SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room))
+        var display = SDL_GetPrimaryDisplay();
+        if (IsOffscreen || !SDL_GetDisplayUsableBounds(display, &room))
             return (width, height);
-        var scale = Math.Min(1, Math.Min((float)room.w / width, (float)(room.h - TitleBar) / height));
+        // Where a window is measured in pixels, fine displays need more of them.
+        var scale = Math.Min(Math.Max(1, SDL_GetDisplayContentScale(display)), Math.Min((float)room.w / width, (float)(room.h - TitleBar) / height));
         return ((int)(width * scale), (int)(height * scale));
     }
 

@@ -9,7 +9,7 @@ public sealed class WorldFiles(string folder)
     private readonly Dictionary<string, Row> _tables = [];
 
     /// <summary>Beside the game's package, where the realm's builder puts it.</summary>
-    public static string Usual => Path.Combine(AppContext.BaseDirectory, "..", "world");
+    public static string Usual => Path.Combine(AppContext.BaseDirectory, "world");
 
     public Row Table(string name)
     {

@@ -6,6 +6,7 @@ namespace Client.Tests;
 /// <summary>Maps of a few objects, whose files arrive when the test wants it, and the scripts' tables that name them. The clock belongs to the test.</summary>
 internal sealed class SmallWorld : IDisposable
 {
+    private readonly UserFolder _folder = new();
     private readonly FakeWeb _web = new();
     private double _now;
 
@@ -79,7 +80,11 @@ internal sealed class SmallWorld : IDisposable
         Assert.That(holds(), "it has not come to that");
     }
 
-    public void Dispose() => LuaManager.getInstance().dispose();
+    public void Dispose()
+    {
+        LuaManager.getInstance().dispose();
+        _folder.Dispose();
+    }
 
     /// <summary>Squares of 10 × 10 metres beside each other with 10 metres between them, each an area of its own.</summary>
     public static byte[] Ways(int areas)
