@@ -21,8 +21,8 @@ public sealed class DelayManager
 
     private static readonly DelayManager _instance = new();
 
-    private float lastTime;
-    private float lastTime2;
+    private double lastTime;
+    private double lastTime2;
     private bool isRunning;
     private readonly List<DelayCallBack> objList = [];
     private readonly List<DelayCallBack> effectList = [];
@@ -68,14 +68,14 @@ public sealed class DelayManager
     public void onFrame(float dt)
     {
         // The intervals come from tables that are loaded later, so they are asked for only when something waits.
-        if (objList.Count > 0 && (float)Clock.Real - lastTime > CommonConfig.getMonsterShowIntaerval())
+        if (objList.Count > 0 && Clock.Real - lastTime > CommonConfig.getMonsterShowIntaerval())
         {
-            lastTime = (float)Clock.Real;
+            lastTime = Clock.Real;
             Release(objList);
         }
-        if (effectList.Count > 0 && (float)Clock.Real - lastTime2 > CommonConfig.getEffectShowIntaerval())
+        if (effectList.Count > 0 && Clock.Real - lastTime2 > CommonConfig.getEffectShowIntaerval())
         {
-            lastTime2 = (float)Clock.Real;
+            lastTime2 = Clock.Real;
             Release(effectList);
         }
         objList.RemoveAll(static call => call.isDispose);

@@ -14,7 +14,7 @@ public sealed class ThingProxy : BaseProxy
     private const int Teleport = 4;
 
     // The last shake by a hit, in real seconds, and the skill that made it.
-    private float lastShakeTime;
+    private double lastShakeTime;
     private int lastSkillId;
 
     public override string name => "ThingProxy";
@@ -144,7 +144,7 @@ public sealed class ThingProxy : BaseProxy
             lastSkillId = skillId;
             lastShakeTime = 0;
         }
-        var now = (float)Clock.Real;
+        var now = Clock.Real;
         if (now - lastShakeTime <= skill.getShakeFreq(1))
             return;
         if (ShakeUtil.Shake(skill, 1))

@@ -128,7 +128,7 @@ public sealed partial class ThingUtil
             spd = speed,
             outside_r = outsideR,
             inside_r = insideR,
-            lastTime = (float)Clock.Real + lt,
+            lastTime = Clock.Real + lt,
             outAtlas = outAtlas,
             outSprite = outSprite,
             insideAtlas = insideAtlas,

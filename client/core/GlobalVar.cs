@@ -13,8 +13,8 @@ public static partial class GlobalVar
     public static bool hooking;
     public static bool walking;
     [Unscripted] public static float socket_time = -1;
-    [Unscripted] public static float socket_send_time = -1;
-    public static float sendHeartTime = -1;
+    [Unscripted] public static double socket_send_time = -1;
+    public static double sendHeartTime = -1;
     public static int notReconnect = 1;
     public static int mapEnter;
     public static int isInGame;
@@ -41,11 +41,11 @@ public static partial class GlobalVar
     public static bool isMapLoading;
     public static int screenOffset;
     private static long _cutTick;
-    private static float _setTime;
+    private static double _setTime;
     public static bool isFullWindow;
-    public static float loginTime;
+    public static double loginTime;
     public static int menuState;
-    public static float frameStartTime;
+    public static double frameStartTime;
     public static bool showBackBtn = true;
 
     // Squares of distances in map units; 0 or less means no limit.
@@ -79,8 +79,8 @@ public static partial class GlobalVar
     /// <summary>The server's clock in seconds since 1970: set when the server tells it, going on by itself.</summary>
     public static long cur_tick
     {
-        get => _cutTick + (long)((float)Clock.Real - _setTime);
-        set => (_cutTick, _setTime) = (value, (float)Clock.Real);
+        get => _cutTick + (long)(Clock.Real - _setTime);
+        set => (_cutTick, _setTime) = (value, Clock.Real);
     }
 
     public static DateTime serverTime => Utils.ToLocalTime(cur_tick);
@@ -101,13 +101,13 @@ public static partial class GlobalVar
     }
 
     /// <summary>A request goes out whose answer is timed.</summary>
-    public static void setSendTime() => socket_send_time = (float)Clock.Real;
+    public static void setSendTime() => socket_send_time = Clock.Real;
 
     public static void setReciveTime()
     {
         if (socket_send_time == -1)
             return;
-        socket_time = (float)Clock.Real - socket_send_time;
+        socket_time = (float)(Clock.Real - socket_send_time);
         socket_send_time = -1;
     }
 

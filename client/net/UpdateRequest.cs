@@ -16,7 +16,7 @@ public sealed class UpdateRequest
     public const int TimedOut = 3;
     public const int NoFile = 2;
 
-    private float st;
+    private double st;
 
     public WebRequest? www { get; private set; }
 
@@ -82,7 +82,7 @@ public sealed class UpdateRequest
     private void Send(WebRequest request)
     {
         www?.Dispose();
-        (www, st) = (request, (float)Clock.Real);
+        (www, st) = (request, Clock.Real);
     }
 
     public string getServerDataFlag() => LuaManager.getInstance().AskGlobal<string>("c_getServerDataFlag") ?? "";
@@ -91,7 +91,7 @@ public sealed class UpdateRequest
     {
         null or { IsDone: true, Error: not null } => Failed,
         { IsDone: true } => Done,
-        _ => (float)Clock.Real - st > outTime ? TimedOut : Running,
+        _ => Clock.Real - st > outTime ? TimedOut : Running,
     };
 
     /// <summary>What the server has answered.</summary>

@@ -6,7 +6,7 @@ namespace Client;
 public delegate void LuaLoadedCallBack(string? name, string? winName, object? param);
 
 /// <summary>Somebody who waits for a module.</summary>
-public sealed class LuaCallBackStruct(string fileName, string? winName, object? param, LuaLoadedCallBack? callBack, bool isLoadComplete, float outTime)
+public sealed class LuaCallBackStruct(string fileName, string? winName, object? param, LuaLoadedCallBack? callBack, bool isLoadComplete, double outTime)
 {
     public string? fileName = fileName;
     public string? winName = winName;
@@ -15,7 +15,7 @@ public sealed class LuaCallBackStruct(string fileName, string? winName, object? 
     public bool isLoadComplete = isLoadComplete;
 
     /// <summary>After this moment it holds up those behind it no longer.</summary>
-    public float outTime = outTime;
+    public double outTime = outTime;
 
     public void setNull() => (fileName, winName, param, callBack) = (null, null, null, null);
 }
@@ -53,7 +53,7 @@ public sealed partial class LuaManager
         }
         else if (GlobalVar.luaDecodeType == DecodeFromPacks)
         {
-            var request = new LuaCallBackStruct(name, winName, param, callBack, false, (float)Clock.Real + winOrderOutTime);
+            var request = new LuaCallBackStruct(name, winName, param, callBack, false, Clock.Real + winOrderOutTime);
             if (callBack != null)
                 winOrderList.Add(request);
             LoadManager.getInstance().LoadLua(UrlManager.getLuaPath(name), loadLuaComplete, request, loadLuaError, null, Priority, false, 0);
@@ -94,7 +94,7 @@ public sealed partial class LuaManager
 
     public void handWinOrderCallBack()
     {
-        var now = (float)Clock.Real;
+        var now = Clock.Real;
         var ready = new List<LuaCallBackStruct>();
         winOutTimeList.RemoveAll(late =>
         {

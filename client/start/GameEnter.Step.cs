@@ -13,7 +13,7 @@ public sealed partial class GameEnter
     /// <summary>One part that fails takes none of the others with it.</summary>
     protected override void FixedStep()
     {
-        GlobalVar.frameStartTime = (float)Clock.Real;
+        GlobalVar.frameStartTime = Clock.Real;
         Guard.Call(static () => ConnectionManager.getInstace().onBagTimer(), "the step's connections");
         Guard.Call(static () => LoadManager.getInstance().OnFrame(), "the step's loading");
         Guard.Call(static () => FrameTimerManager.getInstance().frameHandle(), "the step's timers");

@@ -16,7 +16,7 @@ public sealed partial class GameWorld
     // The way that is worth going when the tap was on a wall, squared, in map units.
     private const float ShortestWay = 100;
 
-    private float lastClickTime = -1;
+    private double lastClickTime = -1;
     private bool checkDis;
     private bool hasjoyStick;
     private Vector2 lastmousPos;
@@ -64,7 +64,7 @@ public sealed partial class GameWorld
 
     private void Press(Vector2 place)
     {
-        var now = (float)Clock.Game;
+        var now = Clock.Game;
         if (now - lastClickTime < ShortestPauseSeconds)
             return;
         lastClickTime = now;

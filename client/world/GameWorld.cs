@@ -103,7 +103,7 @@ public sealed partial class GameWorld : IGameWorld
         if (!isMirrorScene)
             CameraControl.Instance.updateToDefault(true);
         GlobalVar.isMapLoading = false;
-        PlayerData.getInstance().changeSceneTime = (float)Clock.Real;
+        PlayerData.getInstance().changeSceneTime = Clock.Real;
         MsgUtil.callFunc(EventsDefine.WIN_SHOW_HIDE, WinParam.getWinParam(WindowDefine.LoadingScreenWindow, WinParam.ACTION_CLOSE));
         // Lost on the way: the next login brings the role.
         if (CommonUtil.isConnected())

@@ -41,7 +41,7 @@ public sealed class PlayerData
     public int uiShowState;
     public long collectId;
     private long _selectedId;
-    public float changeSceneTime;
+    public double changeSceneTime;
     public bool isKuaFuOpen;
     public string kuafuServer = "";
     public int kuafuPort;

@@ -16,7 +16,7 @@ public sealed class Car : Follower
     private readonly int rang1;
     private readonly int rang2;
     private readonly FollowPace _pace;
-    private float _lastFindPathTime;
+    private double _lastFindPathTime;
 
     public Car(SceneObject? p, int rang1, int rang2) : base(p)
     {
@@ -53,7 +53,7 @@ public sealed class Car : Follower
         var distance = Vector3.Distance(currentPoint, target.currentPoint);
         data.spd = distance > rang2 * HurryRange ? _pace.accSpeed : _pace.norSpeed;
         base.frameScript(deltaTime);
-        var now = (float)Clock.Real;
+        var now = Clock.Real;
         if (distance <= rang2 || !ac.getCanDoAction(AnConst.CAN_MOVE) || (_lastFindPathTime != 0 && now - _lastFindPathTime <= FIND_PATH_INTERVAL))
             return;
         _lastFindPathTime = now;

@@ -14,7 +14,7 @@ public sealed class DropItemThing(SceneObject? p) : ThingPlayer(p)
     // After so many wishes that the server has not heard, it goes.
     private const int MostTries = 60;
 
-    private float lastCheckTime;
+    private double lastCheckTime;
     private int pickTime;
 
     private protected override string getLuaTableStr() => "DropItemThing";
@@ -33,7 +33,7 @@ public sealed class DropItemThing(SceneObject? p) : ThingPlayer(p)
     public override void frameScript(float deltaTime)
     {
         base.frameScript(deltaTime);
-        var now = (float)Clock.Real;
+        var now = Clock.Real;
         if (now - lastCheckTime < CheckSeconds || itemData is not { } item || ThingUtil.instance.getRole() is not { } role)
             return;
         lastCheckTime = now;

@@ -7,7 +7,7 @@ namespace Client;
 public abstract class Follower(SceneObject? p) : MountPlayer(p)
 {
     // When the attack that he plays holds him no longer, in real seconds; -1 for none.
-    private float _attackEndTime = -1;
+    private double _attackEndTime = -1;
 
     private protected PetData? Companion => data as PetData;
 
@@ -36,14 +36,14 @@ public abstract class Follower(SceneObject? p) : MountPlayer(p)
     public override void attack(AttackVO vo)
     {
         base.attack(vo);
-        _attackEndTime = (float)Clock.Real + vo.skillData.data.getActionTime(vo.skillData.attack_step);
+        _attackEndTime = Clock.Real + vo.skillData.data.getActionTime(vo.skillData.attack_step);
         ac.Begin(AnConst.STATE_FIGHT, Open.Fight | Open.Speed | (MovesWhileAttacking ? Open.Move : Open.Nothing));
     }
 
     public override void frameScript(float deltaTime)
     {
         base.frameScript(deltaTime);
-        if (_attackEndTime < 0 || (float)Clock.Real < _attackEndTime)
+        if (_attackEndTime < 0 || Clock.Real < _attackEndTime)
             return;
         ac.disableActionState(AnConst.STATE_FIGHT);
         _attackEndTime = -1;

@@ -13,7 +13,7 @@ public sealed class JumpPlayer : ThingPlayer
 
     // The corners of a place that is no circle.
     private Vector2[]? rectPoint;
-    private float lastTipTime = -WarningPause;
+    private double lastTipTime = -WarningPause;
 
     public JumpPlayer(SceneObject? p) : base(p) => MsgUtil.addEventListener("CheckJump", onCheckRolePlayerPos);
 
@@ -60,7 +60,7 @@ public sealed class JumpPlayer : ThingPlayer
     {
         if (role.mpData is { escort_id: not 0 })
         {
-            var now = (float)Clock.Real;
+            var now = Clock.Real;
             if (now - lastTipTime < WarningPause)
                 return;
             lastTipTime = now;

@@ -10,8 +10,8 @@ internal sealed class BlowMotion(AnimalPlayer owner) : Motion(owner, AnConst.STA
     private const float FLY_UP_TIME = 0.2f;
     private const float FLY_DOWN_TIME = 0.2f;
 
-    private float _flyStartTime;
-    private float _flyEndTime;
+    private double _flyStartTime;
+    private double _flyEndTime;
 
     // In the engine's units.
     private float _flyHeight;
@@ -19,20 +19,20 @@ internal sealed class BlowMotion(AnimalPlayer owner) : Motion(owner, AnConst.STA
     /// <summary>A second blow may keep the body up longer, never shorter.</summary>
     public void Start(float seconds, float height)
     {
-        var now = (float)Clock.Steady;
+        var now = Clock.Steady;
         if (!IsRunning)
         {
             _flyStartTime = now;
             _flyEndTime = now;
         }
-        _flyEndTime = MathF.Max(_flyEndTime, now + seconds);
+        _flyEndTime = Math.Max(_flyEndTime, now + seconds);
         _flyHeight = height;
         Begin(Open.Speed);
     }
 
     public override void Step(float deltaTime)
     {
-        var now = (float)Clock.Steady;
+        var now = Clock.Steady;
         if (now >= _flyEndTime)
         {
             End();
@@ -40,7 +40,7 @@ internal sealed class BlowMotion(AnimalPlayer owner) : Motion(owner, AnConst.STA
             Owner.OnCompleteFly();
             return;
         }
-        var (risen, left) = (MathF.Max(now - _flyStartTime, 0), _flyEndTime - now);
+        var (risen, left) = ((float)Math.Max(now - _flyStartTime, 0), (float)(_flyEndTime - now));
         Lift(risen < FLY_UP_TIME ? risen / FLY_UP_TIME * _flyHeight
             : left < FLY_DOWN_TIME ? left / FLY_DOWN_TIME * _flyHeight
             : _flyHeight + (MathF.Sin(5 * risen) * 0.1f));

@@ -15,7 +15,7 @@ internal sealed class FlightMotion(AnimalPlayer owner) : Motion(owner, AnConst.S
     private FlightActVo? curFlightVo;
     private int curFlightActionListIdx;
     private int curFlightStep;
-    private float _flightStartTime;
+    private double _flightStartTime;
     private Vector3 _flightStartPos;
     private float _flightStartDir;
 
@@ -25,7 +25,7 @@ internal sealed class FlightMotion(AnimalPlayer owner) : Motion(owner, AnConst.S
 
     private static int Map(string key) => LuaConfigUtil.getConfigInt("tb_scene", PlayerData.getInstance().data.scene_id, key);
 
-    private float Time => MathF.Max((float)Clock.Game - _flightStartTime, 0);
+    private float Time => (float)Math.Max(Clock.Game - _flightStartTime, 0);
 
     /// <summary>Begins the next step, if it may begin now.</summary>
     public void Next()
@@ -56,7 +56,7 @@ internal sealed class FlightMotion(AnimalPlayer owner) : Motion(owner, AnConst.S
     {
         curFlightVo = part;
         _flightStartPos = from;
-        _flightStartTime = (float)Clock.Game;
+        _flightStartTime = Clock.Game;
         _flightStartDir = Owner.direction;
         Begin(Open.Flight
             | (part.canMove ? Open.Move : Open.Nothing)

@@ -12,7 +12,7 @@ internal sealed class JumpMotion(AnimalPlayer owner) : Motion(owner, AnConst.STA
 
     private Vector3 _jumpStartPos;
     private Vector3 rushTarget;
-    private float _jumpStartTime;
+    private double _jumpStartTime;
     private float _jumpLastTime;
     private float _jumpV;
     private float _jumpAcc;
@@ -46,7 +46,7 @@ internal sealed class JumpMotion(AnimalPlayer owner) : Motion(owner, AnConst.STA
         _toLand = toLand;
         _jumpEndAct = endAction;
         _jumpAcc = acceleration;
-        _jumpStartTime = (float)Clock.Game;
+        _jumpStartTime = Clock.Game;
         _jumpStartPos = Owner.currentShowPoint * MapUnits;
         var height = Target.Y + raise;
         (_jumpV, _jumpLastTime) = Arc(height - Owner.currentPoint.Y, height - _jumpStartPos.Y, speed, acceleration);
@@ -83,7 +83,7 @@ internal sealed class JumpMotion(AnimalPlayer owner) : Motion(owner, AnConst.STA
     public override void Step(float deltaTime)
     {
         // It may have begun in the frame, which is a little ahead of its steps.
-        var time = MathF.Max((float)Clock.Game - _jumpStartTime, 0);
+        var time = (float)Math.Max(Clock.Game - _jumpStartTime, 0);
         if (time < _jumpLastTime)
             Fly(time);
         else

@@ -92,7 +92,7 @@ public sealed partial class RolePlayer
     {
         if (WorldMapUtil.checkCrossWall(currentPoint, v, true) is not { cWall: true } wall)
             return v;
-        Log.Info($"{(float)Clock.Real} checkJumpPoint: {v}");
+        Log.Info($"{Clock.Real} checkJumpPoint: {v}");
         return GroundAt(wall.wallPoint)?.setpos ?? currentPoint;
     }
 

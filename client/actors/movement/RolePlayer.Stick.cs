@@ -22,7 +22,7 @@ public sealed partial class RolePlayer
     private const int Refinements = 5;
 
     private Vector2 _lastStick;
-    private float lastJoyRotTime;
+    private double lastJoyRotTime;
 
     private void onJoystickMove(object? payload)
     {
@@ -35,7 +35,7 @@ public sealed partial class RolePlayer
         var stick = new Vector2(push.X, push.Y);
         if (stick == Vector2.Zero || GlobalVar.isActing)
             return;
-        var now = (float)Clock.Real;
+        var now = Clock.Real;
         if (_lastStopTime >= 0 && now - _lastStopTime < AfterStopSeconds)
         {
             ac.disableActionState(AnConst.STATE_JOY_MOVE);
@@ -130,7 +130,7 @@ public sealed partial class RolePlayer
 
     private void ReportAhead(Vector2 stick, Vector3 place)
     {
-        var now = (float)Clock.Real;
+        var now = Clock.Real;
         if (now - _lastSendPathTime < JOY_SEND_PATH_LEN)
             return;
         _lastSendPathTime = now;
@@ -159,7 +159,7 @@ public sealed partial class RolePlayer
         var step = CommonConfig.getSkillTurnSpeed();
         if (way != 0)
             direction = MathF.Abs(way) < step ? aim : direction + (way is > 0 and < 180 ? step : -step);
-        var now = (float)Clock.Real;
+        var now = Clock.Real;
         if (now - lastJoyRotTime <= TurnReportSeconds)
             return;
         lastJoyRotTime = now;

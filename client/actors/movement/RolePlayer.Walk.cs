@@ -24,9 +24,9 @@ public sealed partial class RolePlayer
     private const float SharpTurn = 0.5f;
 
     private readonly List<Vector3> _lastSendPoints = [];
-    private float _lastSendPathTime;
-    private float _lastStopTime = -1;
-    private float setPosTime;
+    private double _lastSendPathTime;
+    private double _lastStopTime = -1;
+    private double setPosTime;
     private DelayMoveTarget? delayMoveTarget;
 
     /// <summary>What the role does when it arrives.</summary>
@@ -158,7 +158,7 @@ public sealed partial class RolePlayer
         Wander();
         if (!ac.isDoingAction(AnConst.STATE_MOVE))
             return;
-        var now = (float)Clock.Real;
+        var now = Clock.Real;
         if (now - _lastSendPathTime >= SEND_PATH_INTERVAL)
         {
             _lastSendPathTime = now;
@@ -259,7 +259,7 @@ public sealed partial class RolePlayer
     {
         base.setPosPoint(px, py, pz, toLand);
         TellSafeArea(Scene3DControl.getInstance().isInSafeArea(currentPoint));
-        var now = (float)Clock.Real;
+        var now = Clock.Real;
         if (now - setPosTime > PlaceReportSeconds)
         {
             setPosTime = now;
@@ -305,7 +305,7 @@ public sealed partial class RolePlayer
         if (isNow)
         {
             if (resetStopTime)
-                _lastStopTime = (float)Clock.Real;
+                _lastStopTime = Clock.Real;
             _lastSendPoints.Clear();
         }
         if (PointsAhead() is { } ahead)
@@ -341,7 +341,7 @@ public sealed partial class RolePlayer
     /// <summary>Tells the server one point, at most as often as the way.</summary>
     public void sendCurPointToServer(Vector3 p, bool isEnd)
     {
-        if (isEnd || (float)Clock.Real - _lastSendPathTime >= SEND_PATH_LEN)
+        if (isEnd || Clock.Real - _lastSendPathTime >= SEND_PATH_LEN)
             MsgUtil.callFunc("PLAYER_MOVE", new BlockPlayerMove { pointArr = [p], isEnd = isEnd });
     }
 

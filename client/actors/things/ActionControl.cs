@@ -49,7 +49,7 @@ public sealed class ActionControl
     {
         if (owner.data is { isDead: true })
             return false;
-        var now = (float)Clock.Game;
+        var now = Clock.Game;
         foreach (var state in states)
         {
             if (state.getState(AnConst.CUR) && (state.endTime == -1 || now < state.endTime) && !state.getState(bit))
@@ -73,7 +73,7 @@ public sealed class ActionControl
     internal void Begin(int state, Open open, float seconds = -1)
     {
         states[state].value = (int)open | (1 << AnConst.CUR);
-        states[state].endTime = seconds == -1 ? -1 : (float)Clock.Game + seconds;
+        states[state].endTime = seconds == -1 ? -1 : Clock.Game + seconds;
     }
 
     public void disableActionState(int state) => states[state].setState(AnConst.CUR, false);

@@ -9,7 +9,7 @@ public sealed class ActionState
     public int value;
 
     /// <summary>In game seconds; -1 for none.</summary>
-    public float endTime = -1;
+    public double endTime = -1;
 
     public bool getState(int bit) => (value & (1 << bit)) > 0;
 

@@ -14,7 +14,7 @@ public partial class AnimalPlayer
 
     // The action of the skill that is cast, and when it holds him no longer, in real seconds.
     private int setFightAct;
-    private float celarFightActTime;
+    private double celarFightActTime;
 
     // The action during which the skill's own effect stays on him; -1 for none.
     private int equEffectAct = -1;
@@ -84,14 +84,14 @@ public partial class AnimalPlayer
             return action;
         var seconds = skill.getActionTime(step);
         ac.Begin(AnConst.STATE_FIGHT, FightControl.LeftOpenBy(skill) | Open.Jump, seconds);
-        celarFightActTime = (float)Clock.Real + seconds;
+        celarFightActTime = Clock.Real + seconds;
         setFightAct = action;
         return action;
     }
 
     private void EndSkillAction()
     {
-        if (setFightAct == 0 || (float)Clock.Real <= celarFightActTime)
+        if (setFightAct == 0 || Clock.Real <= celarFightActTime)
             return;
         if (curAction == setFightAct && data?.kind != AnKind.MONSTER)
             Act(AnConst.STAND);

@@ -8,7 +8,7 @@ public partial class MountPlayer
 {
     private readonly Dictionary<int, Wing> putOnDic = [];
     private readonly List<Weapon> weapons = [];
-    private float lastSpoorTime;
+    private double lastSpoorTime;
 
     /// <summary>The scripts hide footprints, and weapons.</summary>
     public bool spoorForceHide;
@@ -220,7 +220,7 @@ public partial class MountPlayer
     private void LeaveFootprints()
     {
         var moves = ac.isDoingAction(AnConst.STATE_MOVE) || ac.isDoingAction(AnConst.STATE_JOY_MOVE);
-        var now = (float)Clock.Real;
+        var now = Clock.Real;
         if (spoorForceHide || !moves || ac.isDoingAction(AnConst.STATE_JUMP) || now - lastSpoorTime <= CommonConfig.getSpoorTime())
             return;
         lastSpoorTime = now;

@@ -23,7 +23,7 @@ public partial class ThingPlayer
 
     // A body that could not be had is asked for again after a pause.
     private string? _failedUrl;
-    private float _retryTime;
+    private double _retryTime;
 
     // The clip that played when the body went, to go on with it.
     private float _actPlayTime;
@@ -100,7 +100,7 @@ public partial class ThingPlayer
     private void GiveUp()
     {
         _failedUrl = _bodyUrl;
-        _retryTime = (float)Clock.Real + RetrySeconds;
+        _retryTime = Clock.Real + RetrySeconds;
     }
 
     /// <summary>Puts the loaded body on its root.</summary>
@@ -146,7 +146,7 @@ public partial class ThingPlayer
         justShowName = false;
         forceUpdate(_curAction, true, _playTime, 0, false, _actNameHash, _actPlayTime);
         doLoadComplete();
-        redirTime = (float)Clock.Real + FaceCameraSeconds;
+        redirTime = Clock.Real + FaceCameraSeconds;
         foreach (var shape in PlayerHangerConfig.instance.getHangerItem(known.modelSrc)?.effects ?? [])
         {
             var effect = new ExternalEffect(new ZhanQiHanger(shape, ExtraEffectCareer) { putOnType = MpData.OTHER_EFFECT }, body) { ptype = MpData.OTHER_EFFECT };
@@ -365,7 +365,7 @@ public partial class ThingPlayer
             doLoadComplete();
             return;
         }
-        if (_failedUrl == null || _retryTime <= (float)Clock.Real || _failedUrl != getBodyUrl())
+        if (_failedUrl == null || _retryTime <= Clock.Real || _failedUrl != getBodyUrl())
             loadBody();
     }
 }

@@ -38,13 +38,13 @@ public partial class ThingPlayer
     private protected int _playTime;
     private int _endAction;
     private string? _endActName;
-    private float actSetTime;
+    private double actSetTime;
 
-    private float redirTime;
+    private double redirTime;
     private SceneObject? headContainer;
     private AtlasImage? shadowSp;
 
-    public float flashEndTime = -1;
+    public double flashEndTime = -1;
 
     /// <summary>The scripts end the flash themselves.</summary>
     public bool isLuaFlash;
@@ -139,7 +139,7 @@ public partial class ThingPlayer
 
     public virtual void frameScript(float deltaTime)
     {
-        var now = (float)Clock.Real;
+        var now = Clock.Real;
         if (flashEndTime != -1 && flashEndTime <= now)
             resetFlashShader();
         if (now < redirTime)
@@ -308,7 +308,7 @@ public partial class ThingPlayer
         _playTime = playTime;
         _endAction = endAction;
         _endActName = endActName;
-        actSetTime = (float)Clock.Real;
+        actSetTime = Clock.Real;
     }
 
     public void forceResetPlay(string actionName, float normalizedTime) => animationControl?.ResetPlay(actionName, normalizedTime);
@@ -329,7 +329,7 @@ public partial class ThingPlayer
     public virtual void OnExitAnimation()
     {
         // It may still be the end of the last one.
-        if ((float)Clock.Real - actSetTime < ShortestActionSeconds || _playTime == -1)
+        if (Clock.Real - actSetTime < ShortestActionSeconds || _playTime == -1)
             return;
         _playTime--;
         if (_playTime == 0)
@@ -403,7 +403,7 @@ public partial class ThingPlayer
         flashColor = color;
         flashWidth = fw;
         EffectUitl.setShader(avatar, shaderDic, shader, 1, ShowFlash, false, null);
-        flashEndTime = (float)Clock.Real + t;
+        flashEndTime = Clock.Real + t;
 
         void ShowFlash(Material material)
         {

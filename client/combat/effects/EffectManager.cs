@@ -68,7 +68,7 @@ public sealed partial class EffectManager
             // Its owner may have left meanwhile.
             if (request.Self.root.Exists())
                 Guard.Call(() => _playActionEffect(request.Self, request.Eid, request.Place, request.Target, isCheckSub: true), request.Eid);
-            if ((float)Clock.Real - GlobalVar.frameStartTime > LongestStepSeconds)
+            if (Clock.Real - GlobalVar.frameStartTime > LongestStepSeconds)
                 return;
         }
     }

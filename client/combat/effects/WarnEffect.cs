@@ -49,7 +49,7 @@ public sealed class WarnEffect(SceneObject? go) : ThingPlayer(go)
             curAngle = SmallestAngle;
         var size = (int)(MathF.Cos(curAngle * MathF.PI / 180) * warning.inside_r * 2);
         insideRing?.SetDimensions(size, size);
-        if ((float)Clock.Real > warning.lastTime)
+        if (Clock.Real > warning.lastTime)
             ThingUtil.instance.removeThing(warning.roleId);
     }
 
@@ -74,7 +74,7 @@ public sealed class WarnEffectData : ThingData
     public string insideSprite = "";
 
     /// <summary>When it ends, in real seconds.</summary>
-    public float lastTime;
+    public double lastTime;
 
     /// <summary>Radii in the pixels of widgets, which are <see cref="MainWinDefine.SCENE_UI_SCALE"/> metres large here.</summary>
     public int outside_r;

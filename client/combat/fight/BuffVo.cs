@@ -18,7 +18,7 @@ public sealed class BuffVo
     /// <summary>Seconds that it lasts from <see cref="s_time"/> on.</summary>
     public int lask_tick;
     public int cool_tick;
-    public float s_time;
+    public double s_time;
     public BuffConfigData config = null!;
 
     public int buffId
@@ -37,7 +37,7 @@ public sealed class BuffVo
         // Crossed, as the server counts them.
         lask_tick = ps.cool_tick;
         cool_tick = ps.last_tick;
-        s_time = (float)Clock.Real;
+        s_time = Clock.Real;
     }
 
     public static List<BuffVo> sort(List<BuffVo> list)
@@ -74,5 +74,5 @@ public sealed class BuffVo
 
     public string bianxingModel => value2 != 0 ? value2.ToString(CultureInfo.InvariantCulture) : config.bianxingModel;
 
-    public float leftTime => MathF.Max(0, s_time - (float)Clock.Real + lask_tick);
+    public float leftTime => (float)Math.Max(0, s_time - Clock.Real + lask_tick);
 }

@@ -28,14 +28,14 @@ public sealed partial class FightControl(RolePlayer player)
     private const int TargetRefused = 110651;
     private const int NoTarget = 110329;
 
-    private float _attackTime = -1;
+    private double _attackTime = -1;
 
     // How long the attack holds the role, and from when on the next may follow.
-    private float lastTime;
-    private float nextAttackTime = -1;
-    private float _lastSendTime = -1;
-    private float _lastBaseAttack = -1;
-    private float lastFightMoveTime;
+    private double lastTime;
+    private double nextAttackTime = -1;
+    private double _lastSendTime = -1;
+    private double _lastBaseAttack = -1;
+    private double lastFightMoveTime;
     private int _attack_step = 1;
     private int _nextSkill;
     private int _jumpCount;
@@ -51,7 +51,7 @@ public sealed partial class FightControl(RolePlayer player)
 
     [Unscripted] public bool canNextAttack => nextAttackTime != -1 && Now >= _attackTime + nextAttackTime;
 
-    private static float Now => (float)Clock.Real;
+    private static double Now => Clock.Real;
 
     private bool MayFight => player.anData?.getBuffCanDo(AnConst.CAN_FIGHT) == true && player.ac.getCanDoAction(AnConst.CAN_FIGHT);
 
@@ -253,7 +253,7 @@ public sealed partial class FightControl(RolePlayer player)
         player.attack(attack);
 
         if (skill.skill_type == SkillConst.SKILL_TYPE_CAREER)
-            Skills.lastSkillTime = (float)Clock.Game;
+            Skills.lastSkillTime = Clock.Game;
         if (Skills.getSkillData(vo.skillID) is not { } known)
             return;
         known.updateUseTime(Now);
@@ -283,7 +283,7 @@ public sealed partial class FightControl(RolePlayer player)
     }
 
     /// <summary>The attack holds the role for the time of its step.</summary>
-    public void setAttackTime(float value, int skillId, int step)
+    public void setAttackTime(double value, int skillId, int step)
     {
         if (Skills.getSkillData(skillId) is not { } vo)
             return;

@@ -25,7 +25,7 @@ public sealed class SkillDataCenter
     private readonly List<int> _limitSkill = [];
 
     /// <summary>When a skill of the career was cast last, in game seconds: all of them rest a moment then.</summary>
-    public float lastSkillTime = -1;
+    public double lastSkillTime = -1;
     public int curSuitId;
 
     public SkillListVO? getSkillData(int skillId) => skillData.GetValueOrDefault(skillId);

@@ -10,7 +10,7 @@ public sealed class SkillListVO
     public BaseSkill data = null!;
 
     /// <summary>From when on it rests, in real seconds; 0 or -1 when it is ready. It may lie before the start of the program.</summary>
-    public float lastUseTime;
+    public double lastUseTime;
     public int use_times;
 
     /// <summary>The step that is played, from 1.</summary>
@@ -32,13 +32,13 @@ public sealed class SkillListVO
         get
         {
             if (data.skill_type == SkillConst.SKILL_TYPE_CAREER
-                && (float)Clock.Game - PlayerData.getInstance().skillData.lastSkillTime < CommonConfig.getSkillCommonCdTime())
+                && Clock.Game - PlayerData.getInstance().skillData.lastSkillTime < CommonConfig.getSkillCommonCdTime())
             {
                 return false;
             }
             if (lastUseTime is 0 or -1)
                 return true;
-            if ((float)Clock.Real - lastUseTime < data.cool)
+            if (Clock.Real - lastUseTime < data.cool)
                 return false;
             resetCooldown();
             return true;
@@ -54,7 +54,7 @@ public sealed class SkillListVO
         }
     }
 
-    public void updateUseTime(float value) => lastUseTime = value;
+    public void updateUseTime(double value) => lastUseTime = value;
 
     public void resetCooldown() => lastUseTime = -1;
 }

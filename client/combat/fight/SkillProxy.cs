@@ -27,7 +27,7 @@ public sealed class SkillProxy : BaseProxy
         Take(entry, skill);
         // It is ready when the server's clock says so, however long it usually rests.
         var left = skill.use_sec - GlobalVar.cur_tick;
-        entry.lastUseTime = left > 0 ? (float)Clock.Real + left - entry.data.cool : 0;
+        entry.lastUseTime = left > 0 ? Clock.Real + left - entry.data.cool : 0;
         MsgUtil.callFunc("UPDATE_SKILL_ICON_LIST");
         MsgUtil.callFunc("R_SKILL_UPGRADE", message);
     }

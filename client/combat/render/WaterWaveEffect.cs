@@ -15,7 +15,7 @@ public sealed class WaterWaveEffect : PostEffectBase
     public float waveSpeed { get; set; } = 0.3f;
 
     /// <summary>In game time.</summary>
-    public float waveStartTime { get; set; }
+    public double waveStartTime { get; set; }
 
     /// <summary>Parts of the screen's width and height.</summary>
     public Vector4 startPos { get; set; } = new(0.5f, 0.5f, 0, 0);
@@ -26,7 +26,7 @@ public sealed class WaterWaveEffect : PostEffectBase
     {
         // Or the first ring would have left the picture long ago.
         if (on)
-            waveStartTime = (float)Clock.Game;
+            waveStartTime = Clock.Game;
     }
 
     protected override void Frame()
@@ -34,7 +34,7 @@ public sealed class WaterWaveEffect : PostEffectBase
         if (!Input.MouseButton(0))
             return;
         startPos = new Vector4(Input.MousePosition.X / Screen.Width, Input.MousePosition.Y / Screen.Height, 0, 0);
-        waveStartTime = (float)Clock.Game;
+        waveStartTime = Clock.Game;
     }
 
     public override void doRenderImage(RenderTexture source, RenderTexture destination)
@@ -43,7 +43,7 @@ public sealed class WaterWaveEffect : PostEffectBase
         material.Set("_timeFactor", timeFactor);
         material.Set("_totalFactor", totalFactor);
         material.Set("_waveWidth", waveWidth);
-        material.Set("_curWaveDis", waveSpeed + (((float)Clock.Game - waveStartTime) * waveSpeed));
+        material.Set("_curWaveDis", waveSpeed + ((float)(Clock.Game - waveStartTime) * waveSpeed));
         material.Set("_startPos", startPos);
         Graphics.Blit(source, destination, material);
     }

@@ -20,7 +20,7 @@ public sealed class LogManager
 
     public void showLog(string str)
     {
-        list.Add($"{str} Time: {((float)Clock.Real).ToString(CultureInfo.InvariantCulture)}");
+        list.Add($"{str} Time: {(Clock.Real).ToString(CultureInfo.InvariantCulture)}");
         if (list.Count > MostLines)
             list.RemoveAt(0);
     }

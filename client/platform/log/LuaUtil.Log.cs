@@ -9,6 +9,6 @@ public static partial class LuaUtil
     public static void log(string? str)
     {
         if (GlobalVar.no_tips && GlobalVar.walking && GlobalVar.hooking)
-            OutLog.Log([str ?? "", "   ", ((float)Clock.Real).ToString(CultureInfo.InvariantCulture)]);
+            OutLog.Log([str ?? "", "   ", (Clock.Real).ToString(CultureInfo.InvariantCulture)]);
     }
 }

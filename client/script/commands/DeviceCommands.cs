@@ -50,7 +50,7 @@ internal sealed class DeviceCommands : ScriptCommands
         Do(332, static value => Preferences.SetText(value["key"].Text, value["value"].Text), releases: true);
 
         Ask(1, static () => Clock.FrameSeconds);
-        Ask(2, static () => (float)Clock.Real);
+        Ask(2, static () => Clock.Real);
         Ask(4, static () => "");
         Ask(5, static () => Version.PROGRAM_VERSION);
         Ask(6, static () => Version.SHOW_VERSION);
