@@ -105,6 +105,8 @@ public class CompanyTests
         using var anna = realm.Join("Anna");
         anna.Walk((400, 0));
         Assert.That(anna.Hear<Proto50400109>().coord.pixel_x, Is.Zero);
+        anna.Send(new Proto10400113 { action_type = 3, pixel_x = 400 });
+        Assert.That(anna.Hear<Proto50400109>().coord.pixel_x, Is.Zero, "nor does she jump over it");
         anna.Send(new Proto11400326 { task_id = 1 });
         Assert.That(anna.Hear<Proto81401703>().even_id, Is.EqualTo(7));
         anna.Walk((400, 0));

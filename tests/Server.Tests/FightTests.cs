@@ -67,10 +67,11 @@ public class FightTests
     [Test]
     public void A_rush_costs_the_rest_of_its_skill_and_its_blow_is_free()
     {
-        using var realm = new TestRealm(Goblins);
+        using var realm = new TestRealm(Goblins + ", walls = { { id = 7, task = 1, from = { x = -1, z = -9 }, to = { x = -1, z = 9 } } }");
         using var anna = realm.Join("Anna");
         realm.World.Post(() => realm.World.Lands.First().Heroes.First().Gain(500));
         var goblin = anna.Hear<Proto80400111>();
+        Assert.That(Rush(anna, -300).need_correct, Is.EqualTo(1), "a gate is closed");
         Assert.That(Rush(anna, 500).need_correct, Is.Zero);
         Assert.That(Rush(anna, 100).need_correct, Is.EqualTo(1), "one at a time");
         Assert.That(Attack(anna, goblin.ai_id, Rift), Is.Not.Null);

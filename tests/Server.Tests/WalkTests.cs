@@ -85,6 +85,45 @@ public class WalkTests
     }
 
     [Test]
+    public void Jumps_take_their_time()
+    {
+        using var realm = new TestRealm();
+        using var anna = realm.Join("Anna");
+        for (var x = 400; x <= 3600; x += 400)
+            Jump(anna, x);
+        Assert.That(anna.Hear<Proto50400109>().error_coord.pixel_x, Is.InRange(800, 2000), "nine at once are too many");
+        for (var x = 2000; x <= 3600; x += 400)
+        {
+            anna.TryHear<Proto50999999>(seconds: 1);
+            Jump(anna, x);
+        }
+        Assert.That(anna.TryHear<Proto50400109>(seconds: 1), Is.Null);
+    }
+
+    private static void Jump(TestPlayer player, int x) => player.Send(new Proto10400113 { action_type = 3, pixel_x = x });
+
+    [Test]
+    public void The_stunned_stay_where_they_are()
+    {
+        const int Stunned = 404;
+        using var realm = new TestRealm();
+        using var anna = realm.Join("Anna");
+        var hero = realm.World.Lands.First().Heroes.First();
+        realm.World.Post(() => hero.Add(Stunned, 3000, hero));
+        anna.Hear<Proto80400207>();
+        anna.Walk((100, 0));
+        Assert.That(anna.Hear<Proto50400109>().error_coord.pixel_x, Is.Zero, "she has not heard of it yet");
+        anna.TryHear<Proto50999999>(seconds: 1);
+        anna.Walk((200, 0));
+        Assert.That(anna.Hear<Proto50400109>().error_coord.pixel_x, Is.EqualTo(100));
+        Jump(anna, 300);
+        Assert.That(anna.Hear<Proto50400109>().error_coord.pixel_x, Is.EqualTo(100));
+        anna.TryHear<Proto50999999>(seconds: 3);
+        anna.Walk((200, 0));
+        Assert.That(anna.Hear<Proto50400109>().error_coord.pixel_x, Is.Zero);
+    }
+
+    [Test]
     public void An_exit_leads_to_the_other_map()
     {
         using var realm = new TestRealm();

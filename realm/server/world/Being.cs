@@ -31,20 +31,7 @@ public abstract class Being(long id)
     public Vector3 Goal => IsWalking ? _steps.Last() : Place;
 
     /// <summary>The length of the walk that lies ahead.</summary>
-    public float LeftToWalk
-    {
-        get
-        {
-            var length = 0f;
-            var from = Place;
-            foreach (var step in _steps)
-            {
-                length += Ground.Distance(from, step);
-                from = step;
-            }
-            return length;
-        }
-    }
+    public float LeftToWalk => Ground.Length(Place, _steps);
 
     /// <summary>What a client is told when it comes into sight.</summary>
     public virtual IEnumerable<ProtoMessage> Appearance()

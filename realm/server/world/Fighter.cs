@@ -27,6 +27,9 @@ public abstract class Fighter(long id) : Being(id)
 
     public bool CanMove => !IsDead && !_buffs.Exists(static buff => buff.Row.Has("noMove"));
 
+    /// <summary>When something last took the power to move from him.</summary>
+    public long HeldAt { get; private set; } = -Fights.CalmMilliseconds;
+
     public bool CanAttack => !IsDead && !_buffs.Exists(static buff => buff.Row.Has("noAttack"));
 
     public override float Pace => base.Pace * (100 - _buffs.Sum(static buff => buff.Row.Int("slow"))) / 100f;
@@ -85,11 +88,14 @@ public abstract class Fighter(long id) : Being(id)
 
     public void Add(int id, int milliseconds, Fighter giver)
     {
+        var couldMove = CanMove;
         _buffs.RemoveAll(buff => buff.Id == id);
         var buff = new Buff(id, Land.World.Files.Table("tb_buff")[id], Land.World.Now + milliseconds, giver);
         _buffs.Add(buff);
         if (!CanMove)
             Follow([]);
+        if (couldMove && !CanMove)
+            HeldAt = Land.World.Now;
         Land.Tell(this, new Proto80400207 { fighter_id = Id, status = id, status_detial = Status(buff) });
         TellPace(buff);
     }

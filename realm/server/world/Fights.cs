@@ -69,7 +69,7 @@ public sealed class Fights
             hero.SetAnger(0);
         hero.Toward = target != null && target != hero ? Ground.Direction(hero.Place, target.Place) : wish.angle * 180 / MathF.PI;
         var aim = skill.Shape == SkillShape.AroundPoint || skill.Kind == SkillKind.Jump ? Ground.Ahead(hero.Place, hero.Toward, skill.Distance) : hero.Place;
-        if (skill.Kind == SkillKind.Jump && hero.Land.Ground.At(aim) is { } landing)
+        if (skill.Kind == SkillKind.Jump && hero.Land.Ground.At(aim) is { } landing && !Gates.Bars(hero, [landing]))
             hero.Place = landing;
         Strike(hero, skill, wish.skill_step, target, aim, hero.LevelOf(skill.Id));
     }
@@ -96,7 +96,8 @@ public sealed class Fights
             && _skills.TryGetValue(wish.skill_id, out var skill)
             && IsReady(hero, skill, 1)
             && Ground.Distance(hero.Place, goal) <= skill.LongestRush + ReachSlack
-            && hero.Land.Ground.IsStraight(hero.Place, goal);
+            && hero.Land.Ground.IsStraight(hero.Place, goal)
+            && !Gates.Bars(hero, [goal]);
         if (isPossible)
         {
             RestFrom(hero, _skills[wish.skill_id], (int)(1000 * Ground.Distance(hero.Place, goal) / RushSpeed) + RushPatience);

@@ -19,6 +19,18 @@ public sealed class Ground(NavMesh ways)
 
     public static float Distance(Vector3 a, Vector3 b) => MathF.Sqrt(MathUtil.getDistanceSqrt(a.X, a.Z, b.X, b.Z));
 
+    /// <summary>Of a way along points.</summary>
+    public static float Length(Vector3 from, IEnumerable<Vector3> way)
+    {
+        var length = 0f;
+        foreach (var to in way)
+        {
+            length += Distance(from, to);
+            from = to;
+        }
+        return length;
+    }
+
     public static float Direction(Vector3 from, Vector3 to) => MathUtil.getDirectionByPoint(from, to);
 
     /// <summary>The point that lies so far away in a direction of degrees; its height is the first one's.</summary>

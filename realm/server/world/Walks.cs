@@ -8,7 +8,8 @@ namespace Server;
 /// </summary>
 public sealed class Walks
 {
-    // What a hero may walk at once, in seconds of his speed: at first, and after a line that held his reports back.
+    // Walking and jumping take time, and nobody has more of it than has passed. So much of it may be told at once: at first, and after a
+    // line that held his reports back.
     private const float FirstSeconds = 1.5f + (HeadStart / 1000f);
     private const float MostSeconds = 6;
 
@@ -21,12 +22,23 @@ public sealed class Walks
     // Seconds of his way that others should know of.
     private const float Ahead = 0.35f;
 
+    // Clients tell of a third of a second at once, which has few corners.
+    private const int MostPoints = 100;
+
+    // Who is stunned has walked on until he heard of it.
+    private const int HearsWithin = 700;
+
     // Of a jump: what he walked on until it began.
     private const float JumpSlack = 300;
+
+    // Two follow each other in the air; of a flight the shortest.
+    private const float JumpSeconds = 0.4f;
+    private const float FlightSeconds = 1.5f;
 
     private const int ThroughPoint = 1;
     private const int ByButton = 3;
 
+    // By hero: the seconds that he had left at his last report, and when that was.
     private readonly Dictionary<long, (float Left, long Time)> _credits = [];
     private readonly World _world;
     private readonly float _jumpDistance;
@@ -54,7 +66,7 @@ public sealed class Walks
         // Who sits behind somebody goes where he goes.
         if (hero.Carrier != null && hero.Carrier != hero)
             return;
-        if (hero.IsDead || WayAlong(hero, wish.step_list) is not { } way || Gates.Bars(hero, way) || !TrySpend(hero, way))
+        if (!MayMove(hero) || WayAlong(hero, wish.step_list) is not { } way || Gates.Bars(hero, way) || !TrySpend(hero, Ground.Length(hero.Place, way) / hero.Speed))
         {
             PutBack(hero);
             return;
@@ -92,56 +104,72 @@ public sealed class Walks
 
     private void PutBack(Hero hero)
     {
+        // What he does not walk costs nothing, or he could not set off again.
+        _credits[hero.Id] = (SecondsOf(hero), _world.Now);
         hero.Stop();
         var place = Ground.Coord(hero.Place);
         hero.Send(new Proto50400109 { scene_id = hero.Land.Id, coord = place, error_coord = place });
     }
 
-    /// <summary>The points that he reports, with the corners that lie between them: whoever says that he went through a wall went around it.</summary>
-    private static List<Vector3>? WayAlong(Hero hero, List<ProtoCoord> points)
+    private bool MayMove(Hero hero) => !hero.IsDead && (hero.CanMove || _world.Now - hero.HeldAt < HearsWithin);
+
+    /// <summary>
+    /// The points that he reports, with the corners that lie between them: whoever says that he went through a wall went around it. Null when
+    /// no way leads there, or none that he has had the time for.
+    /// </summary>
+    private List<Vector3>? WayAlong(Hero hero, List<ProtoCoord> points)
     {
         var ground = hero.Land.Ground;
         var way = new List<Vector3>();
         var from = hero.Place;
+        var most = SecondsOf(hero) * hero.Speed;
+        var length = 0f;
         foreach (var point in points)
         {
             var to = Ground.PlaceOf(point);
+            // First, since looking for a way takes long.
+            if (length + Ground.Distance(from, to) > most || way.Count > MostPoints)
+                return null;
             if (ground.IsStraight(from, to))
                 way.Add(to);
             else if (ground.Way(from, to) is { } around)
                 way.AddRange(around);
             else
                 return null;
+            length = Ground.Length(hero.Place, way);
             from = to;
         }
         return way;
     }
 
-    private bool TrySpend(Hero hero, List<Vector3> way)
+    private float SecondsOf(Hero hero)
     {
-        var (left, time) = _credits.GetValueOrDefault(hero.Id, (hero.Speed * FirstSeconds, _world.Now));
+        var (left, time) = _credits.GetValueOrDefault(hero.Id, (FirstSeconds, _world.Now));
         // What he has reported before and not walked yet lies on this way, too.
-        left = Math.Min(hero.Speed * MostSeconds, left + hero.LeftToWalk + (hero.Speed * ClockSlack * (_world.Now - time) / 1000f));
-        var length = 0f;
-        var from = hero.Place;
-        foreach (var step in way)
-        {
-            length += Ground.Distance(from, step);
-            from = step;
-        }
-        var isAffordable = length <= left;
-        // A way that he does not go costs nothing, or he could not set off again.
-        _credits[hero.Id] = (isAffordable ? left - length : left, _world.Now);
-        return isAffordable;
+        return Math.Min(MostSeconds, left + (hero.LeftToWalk / hero.Speed) + (ClockSlack * (_world.Now - time) / 1000f));
+    }
+
+    private bool TrySpend(Hero hero, float seconds)
+    {
+        var left = SecondsOf(hero);
+        if (seconds > left)
+            return false;
+        _credits[hero.Id] = (left - seconds, _world.Now);
+        return true;
     }
 
     private void Jump(Hero hero, Proto10400113 wish)
     {
         var wished = new Vector3(wish.pixel_x, wish.pixel_y, wish.pixel_z);
-        var isPossible = !hero.IsDead && wish.action_type switch
+        var distance = Ground.Distance(hero.Place, wished);
+        // Nobody jumps as far as wings carry.
+        var isFlight = wish.action_type == ByButton && distance >= _jumpDistance + JumpSlack;
+        var isPossible = MayMove(hero) && wish.action_type switch
         {
-            ThroughPoint => LeadsThere(hero, wished),
-            ByButton => Ground.Distance(hero.Place, wished) < _jumpDistance + JumpSlack || _world.Flights.CanReach(hero, wished),
+            ThroughPoint => LeadsThere(hero, wished) && TrySpend(hero, JumpSeconds),
+            ByButton when Gates.Bars(hero, [wished]) => false,
+            ByButton when isFlight => _world.Flights.CanReach(hero, wished) && TrySpend(hero, FlightSeconds),
+            ByButton => TrySpend(hero, JumpSeconds + (Math.Max(0, distance - _jumpDistance) / hero.Speed)),
             _ => false,
         };
         if (!isPossible || (hero.Land.Ground.At(wished) ?? MidAir(hero, wished) ?? Beside(hero, wished)) is not { } place)
@@ -149,8 +177,7 @@ public sealed class Walks
             PutBack(hero);
             return;
         }
-        // Nobody jumps as far as wings carry.
-        if (wish.action_type == ByButton && Ground.Distance(hero.Place, place) >= _jumpDistance + JumpSlack)
+        if (isFlight)
             hero.Tasks.Flew(hero.Land.Id);
         hero.Follow([]);
         hero.Toward = Ground.Direction(hero.Place, place);
