@@ -44,7 +44,7 @@ public sealed class CDefaultAssetManager
         var name = WithSuffix(assetOrgName);
         foreach (var assets in m_dic_package_assets.Values.Where(assets => assets.Contains(name)))
         {
-            if (File.Exists(GlobalPath.PATH_ASSETBUNDLE + name))
+            if (UrlManager.FindDownloaded(name) != null)
                 return assetOrgName;
             if (ReplaceToDefault(assetOrgName) is var substitute && substitute != assetOrgName)
                 return substitute;
@@ -53,7 +53,7 @@ public sealed class CDefaultAssetManager
     }
 
     public bool CheckHaveEfx(string assetOrgName) =>
-        m_dic_first_assets.ContainsKey(assetOrgName) || File.Exists(GlobalPath.PATH_ASSETBUNDLE + WithSuffix(assetOrgName));
+        m_dic_first_assets.ContainsKey(assetOrgName) || UrlManager.FindDownloaded(WithSuffix(assetOrgName)) != null;
 
     /// <summary>Only textures and atlases have a stand-in of their own; the others show nothing.</summary>
     public string ReplaceToDefault(string assetOrgName) => assetOrgName switch

@@ -69,11 +69,20 @@ public static class UrlManager
 
     public static int checkLoadType(string url)
     {
-        if (Folders.Inside(sdResPath, url.TrimStart('/')) is not { } downloaded)
+        if (Folders.Inside(sdResPath, url.TrimStart('/')) == null)
             return Package;
-        if (File.Exists(downloaded))
+        if (FindDownloaded(url) != null)
             return Persistent;
         return CDefaultAssetManager.getInstance().isFirstAsset(url) ? Package : Server;
+    }
+
+    /// <summary>Where a downloaded file lies below the user's assets, with a slash before it; null when there is none.</summary>
+    internal static string? FindDownloaded(string url)
+    {
+        if (Folders.Inside(sdResPath, url.TrimStart('/')) is not { } path)
+            return null;
+        var name = Path.GetRelativePath(sdResPath, path).Replace('\\', '/');
+        return UpdatedFiles.Find(name) is { } updated ? FIX_SLANT + updated : File.Exists(path) ? FIX_SLANT + name : null;
     }
 
     public static int isNewestFileInInlay(string url) => checkLoadType(url);
@@ -90,13 +99,13 @@ public static class UrlManager
 
     public static UrlStruct getResByType(string fileName, int loadType)
     {
-        var root = loadType switch
+        var url = loadType switch
         {
-            Package => inlayFixResPath,
-            Server => getUrl(fileName),
-            _ => sdFixResPath,
+            Package => inlayFixResPath + fileName,
+            Server => getUrl(fileName) + fileName,
+            _ => sdFixResPath + (FindDownloaded(fileName) ?? fileName),
         };
-        return new UrlStruct(loadType, root + fileName, fileName);
+        return new UrlStruct(loadType, url, fileName);
     }
 
     /// <summary>The server's root for a file; for "" the content server's.</summary>

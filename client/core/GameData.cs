@@ -49,7 +49,7 @@ public sealed class GameData
         m_sourceData = ReadFileBySource();
         if (!GlobalPath.CheckDataGamePath())
         {
-            m_gameData = m_sourceData;
+            m_gameData = (JsonObject?)m_sourceData?.DeepClone();
             if (m_gameData == null)
                 Log.Info("m_gameData is null A");
             else
@@ -82,12 +82,18 @@ public sealed class GameData
     public string? GetSourceValue(string key) =>
         m_sourceData != null && m_sourceData.TryGetPropertyValue(key, out var value) && value != null ? TextOf(value) : null;
 
-    public void Save(string key, object? value)
+    public void Save(string key, object? value) => Save((key, value));
+
+    /// <summary>All of them or, when the program is killed, none.</summary>
+    internal void Save(params (string Key, object? Value)[] values)
     {
         if (m_gameData == null)
             Init();
-        // Numbers of scripts are doubles, and a version must not be kept as "12.0".
-        (m_gameData ??= [])[key] = value is double number && number == (long)number ? (long)number : JsonUtil.ToNode(value);
+        foreach (var (key, value) in values)
+        {
+            // Numbers of scripts are doubles, and a version must not be kept as "12.0".
+            (m_gameData ??= [])[key] = value is double number && number == (long)number ? (long)number : JsonUtil.ToNode(value);
+        }
         WriteFile();
     }
 
@@ -117,7 +123,7 @@ public sealed class GameData
     {
         if (m_sourceData == null)
             return;
-        m_gameData = m_sourceData;
+        m_gameData = (JsonObject)m_sourceData.DeepClone();
         WriteFile();
         GlobalPath.ForgetSwitches();
     }

@@ -102,7 +102,7 @@ public static class GlobalPath
     [Unscripted] public static string targetAssetPath => AssetRoot + "assets";
 
     [Unscripted] public static string GetPathAssetBundle(string strArg) =>
-        File.Exists(PATH_ASSETBUNDLE + strArg) ? PATH_ASSETBUNDLE + strArg : PATH_ASSETBUNDLE_STREAMING + strArg;
+        UrlManager.FindDownloaded(strArg) is { } downloaded ? UrlManager.sdResPath + downloaded : PATH_ASSETBUNDLE_STREAMING + strArg;
 
     [Unscripted] public static string ParsePathWWW(string path) => path;
 

@@ -75,8 +75,8 @@ public static partial class MsgUtil
             {
                 if (listener.func != null)
                     listener.func(bc);
-                else
-                    listener.lf?.Call(listener.lt, bc);
+                else if (listener.lf is { IsReleased: false } function)
+                    function.Call(listener.lt, bc);
             }
             catch (Exception problem)
             {

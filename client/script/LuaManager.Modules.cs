@@ -28,7 +28,7 @@ public sealed partial class LuaManager
 {
     private const int Priority = 300;
     private const int DecodeFromPacks = 1;
-    private const string MainModule = "main";
+    internal const string MainModule = "main";
 
     public readonly Dictionary<string, bool> moduleDic = [];
     public float winOrderOutTime = 2;

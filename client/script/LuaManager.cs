@@ -28,6 +28,9 @@ public sealed partial class LuaManager
     /// <summary>Tells the player that a file has not come without which nothing begins, and runs its load once more.</summary>
     internal Action<string, Action>? AskAgain { get; set; }
 
+    /// <summary>The first scripts have ended by an error, so that there will be no login.</summary>
+    internal Action? Failed { get; set; }
+
     public static LuaManager getInstance() => _instance;
 
     public void loadLuaScript()
@@ -48,6 +51,7 @@ public sealed partial class LuaManager
         {
             // Without this the start would wait for ever and say nothing.
             Log.Exception(problem, "the first scripts");
+            Failed?.Invoke();
         }
         if (UrlManager.serverRes)
             loadLuaModule("tips", null, null, null);
@@ -155,9 +159,13 @@ public sealed partial class LuaManager
         return function?.Call<string>() ?? "";
     }
 
+    /// <summary>Ends the scripts and forgets those that were not read yet; others can begin then.</summary>
     public void dispose()
     {
         FrameTimerManager.getInstance().removeCallback(onLuaUpdate);
+        luaDic.Clear();
+        moduleDic.Clear();
+        isBind = false;
         if (lua == null)
             return;
         // The frames end first: a late one would find the state closed.

@@ -24,6 +24,7 @@ public sealed partial class ConfigManager
     public void loadFirstFileList()
     {
         GameReported.Instance.reportedData(4);
+        firstConfigLoaded = 0;
         loadFirstFile();
     }
 

@@ -11,6 +11,7 @@ namespace Client;
 public sealed partial class GameEnter : Component
 {
     private const string Owner = "main";
+    private const string FirstWindow = "Lua_StartWindow";
     private const float RetrySeconds = 3;
 
     private static GameEnter? _instance;
@@ -18,6 +19,7 @@ public sealed partial class GameEnter : Component
     private bool bInitGameComplete;
     private bool isLuaInitComplete;
     private bool isConfigFirstLoadedComplete;
+    private bool _isVersionBad;
 
     public static GameEnter? Instance => _instance;
 
@@ -48,8 +50,7 @@ public sealed partial class GameEnter : Component
         GlobalVar.mustShowLog = !GlobalPath.isRelease;
         PlayerData.getInstance().uiShowState = 1;
         MsgUtil.addEventListener("UI_SHOW_STATE", onUIStateChange);
-        MsgUtil.addEventListener("LuaInitComplete", onLuaInitComplete);
-        MsgUtil.addEventListener("ConfigFirstLoadedComplete", onConfigFirstLoadedComplete);
+        ListenForStages();
         MsgUtil.addEventListener("RESOLUTION_HANDLE", onResolutionHandle);
         MsgUtil.addEventListener("SHOW_LOG_CHANGE", onShowLogChange);
         MsgUtil.addEventListener("SHOW_FPS", onShowFps);
@@ -139,11 +140,17 @@ public sealed partial class GameEnter : Component
             CopyFinish(null);
             return;
         }
+        Utils.DeleteHalfFiles(GlobalPath.PATH_PERSISIONTENTDATA);
         var local = data.GetLocalValue(GameData.key_bundleVersionCode);
         Log.Info($"local bundleVersionCode : {local}, streaming bundleVersionCode : {source}");
         if (local != source)
         {
-            Utils.DeleteDirectory(GlobalPath.PATH_PERSISIONTENTDATA, false);
+            // The old build information stays until all else is gone: if this breaks off, the next start sees it and goes on.
+            foreach (var entry in new DirectoryInfo(GlobalPath.PATH_PERSISIONTENTDATA).EnumerateFileSystemInfos())
+            {
+                if (entry.Name != Path.GetFileName(GlobalPath.PATH_GAME_DATA_ROOT))
+                    Utils.TryDelete(entry);
+            }
             Log.Info($"Delete {GlobalPath.PATH_PERSISIONTENTDATA}");
             data.ReplaceSourceToLocal();
         }
@@ -230,6 +237,7 @@ public sealed partial class GameEnter : Component
         ProxyManager.getInstance().initProxy();
         LoadManager.getInstance().UnloadUnused = static () => UnloadUnusedAssets(isAsync: true);
         LuaManager.getInstance().AskAgain = AskAgain;
+        LuaManager.getInstance().Failed = () => EndBadly(isScripts: true);
         LuaManager.getInstance().loadLuaScript();
         ConfigManager.getInstance().loadFirstFileList();
         PostEffectManager.getInstance().init();
@@ -243,14 +251,28 @@ public sealed partial class GameEnter : Component
     {
         Log.Info($"{DateTime.Now} lua ok ");
         isLuaInitComplete = true;
-        if (isConfigFirstLoadedComplete)
-            goToStartWindow();
+        GoOnAfterBoth();
     }
 
     public void onConfigFirstLoadedComplete(object? o)
     {
         isConfigFirstLoadedComplete = true;
-        if (isLuaInitComplete)
+        GoOnAfterBoth();
+    }
+
+    private void ListenForStages()
+    {
+        MsgUtil.addEventListener("LuaInitComplete", onLuaInitComplete);
+        MsgUtil.addEventListener("ConfigFirstLoadedComplete", onConfigFirstLoadedComplete);
+    }
+
+    private void GoOnAfterBoth()
+    {
+        if (!isLuaInitComplete || !isConfigFirstLoadedComplete)
+            return;
+        if (_isVersionBad)
+            CallLater(StartFromPackage, 0);
+        else
             goToStartWindow();
     }
 
@@ -262,15 +284,51 @@ public sealed partial class GameEnter : Component
         MsgUtil.callFunc(EventsDefine.GAME_INIT_COMPLETE);
         ShowWindow("LoadingScreenWindow", WinParam.ACTION_CLOSE);
         AudioManager.play("denglubgm");
-        ShowWindow("Lua_StartWindow", WinParam.ACTION_OPEN);
+        ShowWindow(FirstWindow, WinParam.ACTION_OPEN);
+        if (UpdatedFiles.Any && !WindowMananger.getInstance().isWindowShowing(FirstWindow))
+            CallLater(StartFromPackage, 0);
         PreLoadManager.getInstance().proloadKneadHead();
         PreLoadManager.getInstance().proloadAnimator();
+    }
+
+    // ---- when it fails
+
+    /// <summary>
+    /// Downloaded files that can't bring the player to the login make way for those of the package; the next start fetches them anew.
+    /// The other stage ends first, or its files would come into the package's version.
+    /// </summary>
+    private void EndBadly(bool isScripts)
+    {
+        if (!UpdatedFiles.Any)
+            return;
+        _isVersionBad = true;
+        isLuaInitComplete |= isScripts;
+        isConfigFirstLoadedComplete |= !isScripts;
+        GoOnAfterBoth();
+    }
+
+    private void StartFromPackage()
+    {
+        Log.Error("The downloaded version can't start. That of the package does.");
+        UpdatedFiles.Drop();
+        _isVersionBad = isLuaInitComplete = isConfigFirstLoadedComplete = false;
+        LuaManager.getInstance().dispose();
+        LoadManager.getInstance().clearError();
+        LoadManager.getInstance().disposeAsset(true, [LoadFileType.LUA, LoadFileType.CONFIG_FILE], true);
+        ListenForStages();
+        LuaManager.getInstance().loadLuaScript();
+        ConfigManager.getInstance().loadFirstFileList();
     }
 
     /// <summary>Nothing starts without this file: says so and asks for it until it comes.</summary>
     internal static void AskAgain(string file, Action load)
     {
         Log.Error($"The start needs \"{file}\", which can't be loaded.");
+        if (UpdatedFiles.Any && _instance.Exists())
+        {
+            _instance.EndBadly(isScripts: file == LuaManager.MainModule);
+            return;
+        }
         // The language table may be one of the files that have not come.
         ShowLoading(LoadingScreenData.getData(100, 5, LangDefine.getValue(16) is { Length: > 0 } text ? text : HotfixTexts.NothingListed.Replace('\n', ' '), 2));
         _instance?.CallLater(Again, RetrySeconds);

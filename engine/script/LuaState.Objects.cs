@@ -309,7 +309,12 @@ public sealed class LuaCallback(LuaFunction function)
 
     internal void Became(Delegate made) => Made.Add(made, this);
 
-    public void Run(params ReadOnlySpan<object?> arguments) => Function.Call(arguments);
+    /// <summary>Timers and listeners outlive the scripts that made them, and have nothing to do then.</summary>
+    public void Run(params ReadOnlySpan<object?> arguments)
+    {
+        if (!Function.State.IsClosed)
+            Function.Call(arguments);
+    }
 
     public T Ask<T>(params ReadOnlySpan<object?> arguments) => Function.Call<T>(arguments)!;
 }

@@ -11,7 +11,28 @@ namespace Builder;
 /// </summary>
 public static class Pack
 {
+    // The server offers no version without it.
+    private const string WholeMark = "whole";
+
     private static readonly DateTimeOffset SameEachTime = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
+
+    /// <summary>
+    /// Packs folders of scripts and files of tables as a version that the server offers to those who play already. Other assets may lie
+    /// there before.
+    /// </summary>
+    public static void MakeVersion(string[] sources, string version)
+    {
+        var mark = Path.Combine(version, WholeMark);
+        if (File.Exists(mark))
+            throw new InvalidOperationException($"{version} is out already, and nobody fetches a version twice: take the next number.");
+        foreach (var source in sources.Select(Path.TrimEndingDirectorySeparator))
+        {
+            var name = Path.GetFileNameWithoutExtension(source);
+            var folder = Directory.CreateDirectory(Path.Combine(version, Directory.Exists(source) ? "lua" : "configs")).FullName;
+            File.WriteAllBytes(Path.Combine(folder, name + ".lz"), Of(source, name));
+        }
+        File.WriteAllText(mark, "");
+    }
 
     /// <summary>Packs one file, or a folder with all below it.</summary>
     public static byte[] Of(string source, string name)

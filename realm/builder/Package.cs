@@ -1,4 +1,7 @@
+using System.Security.Cryptography;
 using System.Text;
+using System.Text.Json;
+using System.Text.Json.Nodes;
 using Engine;
 
 namespace Builder;
@@ -18,6 +21,7 @@ namespace Builder;
 public static class Package
 {
     private const string Assets = "bundles_JT";
+    private const string BuildInformation = "resources/txt/data_game.txt";
     private const string AssetList = "resources/txt/JT/list_asset_first.txt";
 
     /// <summary>Takes some seconds, and only the art project changes them; so they wait ready for the next packages.</summary>
@@ -81,6 +85,7 @@ public static class Package
             .Select(file => Path.GetRelativePath(target, file).Replace('/', '\\'))
             .Order(StringComparer.Ordinal);
         Write(AssetList, Encoding.UTF8.GetBytes(string.Join('\n', assets.Select(name => $"{name}|{Path.GetExtension(name)}"))));
+        MarkBuild(target);
 
         string[] Files(string folder, SearchOption depth = SearchOption.TopDirectoryOnly) =>
             Directory.Exists(Path.Combine(realm, folder)) ? Directory.GetFiles(Path.Combine(realm, folder), "*", depth) : [];
@@ -93,6 +98,26 @@ public static class Package
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             File.WriteAllBytes(path, bytes);
         }
+    }
+
+    /// <summary>
+    /// Gives each build a code of its own. By it the client sees that settings and downloads in the user's folder belong to another one,
+    /// and lets them go: they would hide what is new here.
+    /// </summary>
+    private static void MarkBuild(string package)
+    {
+        var file = Path.Combine(package, BuildInformation);
+        if (!File.Exists(file) || JsonNode.Parse(File.ReadAllText(file)) is not JsonObject information)
+            return;
+        using var content = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        foreach (var part in Directory.GetFiles(package, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        {
+            content.AppendData(Encoding.UTF8.GetBytes(Path.GetRelativePath(package, part)));
+            content.AppendData(File.ReadAllBytes(part));
+        }
+        // Elsewhere it is read as a number.
+        information["bundleVersionCode"] = $"{BitConverter.ToInt32(content.GetHashAndReset()) & int.MaxValue}";
+        File.WriteAllText(file, information.ToJsonString(new JsonSerializerOptions { WriteIndented = true }));
     }
 
     private static IEnumerable<(string Name, string Path)> FilesBelow(string map, string folder)

@@ -25,8 +25,8 @@ try
         case ["names", var client, var target]:
             File.WriteAllText(target, ScriptNames.All(client));
             return 0;
-        case ["pack", var source, var target]:
-            File.WriteAllBytes(target, Pack.Of(source, Path.GetFileNameWithoutExtension(target)));
+        case ["pack", var first, .. var others, var version]:
+            Pack.MakeVersion([first, .. others], version);
             return 0;
         default:
             Console.Error.WriteLine("""
@@ -37,7 +37,7 @@ try
                 builder package <realm folder> <models> <maps> <target>   everything, as the client finds it beside the program
                 builder check <scripts> <Client.dll>                      whether scripts ask for members that there are not
                 builder names <Client.dll> <target.lua>                   all that scripts can call, for their authors' editors
-                builder pack <file or folder> <target.lz>                 one pack of scripts or of a configuration table
+                builder pack <scripts or table> ... <target folder>       a version for those who play already
                 """);
             return 2;
     }

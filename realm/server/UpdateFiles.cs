@@ -8,6 +8,7 @@ namespace Server;
 /// What clients download, from a folder that needs nothing but the files themselves:
 /// <code>
 /// velkvernew/a/3/lua/main.lz                 the file lua/main.lz of the mini version 3, for the platform "a"
+/// velkvernew/a/3/whole                       says that nothing of that version is missing any more; the builder's "pack" ends with it
 /// subpver/a/1/2/5/model/goblin.ab            the file model/goblin.ab of sub-package 2 of the big version 1, for the platform 5
 /// </code>
 /// The lists that clients ask for first are made when they are asked for, unless they lie there as files.
@@ -16,6 +17,7 @@ public sealed class UpdateFiles(string folder)
 {
     private const string Updates = "velkvernew";
     private const string SubPackages = "subpver";
+    private const string WholeMark = "whole";
 
     private readonly string _folder = Path.GetFullPath(folder);
 
@@ -23,12 +25,17 @@ public sealed class UpdateFiles(string folder)
     public string Newer(string platform, int miniVersion)
     {
         var root = Path.Combine(_folder, Updates, platform);
-        var newer = !IsName(platform) || !Directory.Exists(root) ? [] : Directory.GetDirectories(root)
-            .Where(version => int.TryParse(Path.GetFileName(version), NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number > miniVersion)
+        var versions = !IsName(platform) || !Directory.Exists(root) ? [] : Directory.GetDirectories(root)
+            .Where(static version => File.Exists(Path.Combine(version, WholeMark)))
+            .Select(static version => int.TryParse(Path.GetFileName(version), NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 0)
+            .Where(static number => number > 0)
             .ToArray();
+        // Who is ahead of the newest has one that was withdrawn, and starts over.
+        var present = miniVersion > versions.DefaultIfEmpty().Max() ? 0 : miniVersion;
+        var newer = Array.FindAll(versions, number => number > present);
         return newer.Length == 0
             ? "0|0B||1||2"
-            : $"1|{newer.Sum(SizeOf)}B|{string.Join(',', newer.Select(Path.GetFileName))}|1||2";
+            : $"1|{newer.Sum(number => SizeOf(Path.Combine(root, $"{number}")))}B|{string.Join(',', newer)}|1||2";
     }
 
     /// <summary>A file by its path below "/data/", or a list about a folder; null when there is none.</summary>

@@ -64,9 +64,13 @@ public static class UtilityZip
         return done;
     }
 
-    /// <summary>Unpacks into the folder; throws at the first entry that is damaged, locked or leads out of it. The files before it stay.</summary>
-    internal static void Unpack(Stream archive, string outputPath, string? password, UnzipCallback? callback = null)
+    /// <summary>
+    /// Unpacks into the folder and gives the places of the files; throws at the first entry that is damaged, locked or leads out of it.
+    /// The files before it stay.
+    /// </summary>
+    internal static List<string> Unpack(Stream archive, string outputPath, string? password, UnzipCallback? callback = null)
     {
+        var files = new List<string>();
         Directory.CreateDirectory(outputPath);
         using var zip = Open(archive, password);
         foreach (ZipEntry entry in zip)
@@ -80,8 +84,10 @@ public static class UtilityZip
                 continue;
             }
             Utils.WriteWhole(target, Read(zip, entry));
+            files.Add(target);
             callback?.OnPostUnzip(entry);
         }
+        return files;
     }
 
     /// <summary>The entry of exactly that name; null when the archive can't be read or lacks it.</summary>

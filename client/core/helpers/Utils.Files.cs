@@ -33,25 +33,29 @@ public static partial class Utils
     public static void DeleteDirectory(string target_dir, bool bDelSelf)
     {
         foreach (var entry in new DirectoryInfo(target_dir).EnumerateFileSystemInfos())
-        {
-            try
-            {
-                if (entry is DirectoryInfo { LinkTarget: null } folder)
-                {
-                    DeleteDirectory(folder.FullName, true);
-                    continue;
-                }
-                if (entry.LinkTarget == null)
-                    entry.Attributes = FileAttributes.Normal;
-                entry.Delete();
-            }
-            catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
-            {
-                Log.Warning($"{entry.FullName} stays: {problem.Message}");
-            }
-        }
+            TryDelete(entry);
         if (bDelSelf && !Directory.EnumerateFileSystemEntries(target_dir).Any())
             Directory.Delete(target_dir);
+    }
+
+    /// <summary>Deletes a file, or a folder with all it holds. What is in use stays.</summary>
+    internal static void TryDelete(FileSystemInfo entry)
+    {
+        try
+        {
+            if (entry is DirectoryInfo { LinkTarget: null })
+            {
+                DeleteDirectory(entry.FullName, true);
+                return;
+            }
+            if (entry.LinkTarget == null)
+                entry.Attributes = FileAttributes.Normal;
+            entry.Delete();
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"{entry.FullName} stays: {problem.Message}");
+        }
     }
 
     [Unscripted]
@@ -89,15 +93,27 @@ public static partial class Utils
         }
     }
 
+    private const string HalfFile = ".part";
+    private static readonly TimeSpan LongestWrite = TimeSpan.FromHours(1);
+
+    /// <summary>Hears of each file before it takes its place, on the thread that writes it: a test keeps what a kill would leave.</summary>
+    [Unscripted] public static Action<string>? Writing { get; set; }
+
     /// <summary>Writes beside the file and takes its place then, so that a crash leaves the old file or the new one, never half of it.</summary>
     internal static void WriteWhole(string path, byte[] content)
     {
         createDirectory(path);
         // Under a name of its own: a second game on this machine may fetch the same update.
-        var beside = $"{path}.{Path.GetRandomFileName()}";
+        var beside = $"{path}.{Path.GetRandomFileName()}{HalfFile}";
         try
         {
-            File.WriteAllBytes(beside, content);
+            using (var file = File.Create(beside))
+            {
+                file.Write(content);
+                // A machine that loses its power could otherwise keep the name and not the content.
+                file.Flush(flushToDisk: true);
+            }
+            Writing?.Invoke(path);
             File.Move(beside, path, overwrite: true);
         }
         catch
@@ -105,6 +121,16 @@ public static partial class Utils
             // Half a file on a full disk would make it worse.
             File.Delete(beside);
             throw;
+        }
+    }
+
+    /// <summary>Deletes what programs that were killed have left half written. Another game on this machine may write just now.</summary>
+    internal static void DeleteHalfFiles(string folder)
+    {
+        foreach (var file in Directory.Exists(folder) ? Directory.GetFiles(folder, "*" + HalfFile, SearchOption.AllDirectories) : [])
+        {
+            if (DateTime.UtcNow - File.GetLastWriteTimeUtc(file) > LongestWrite)
+                TryDelete(new FileInfo(file));
         }
     }
 

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Security.Cryptography;
 using Engine;
 
@@ -6,7 +7,7 @@ namespace Client;
 /// <summary>
 /// Brings scripts and assets up to the newest version before the scripts start: asks for permission, then for the version, fetches
 /// the lists of changed files and the files. The caller hears of the end exactly once, as a progress of 1 or as an error, and goes
-/// on either way. The new version number is saved only when every file is in its place; else the next start fetches what is missing.
+/// on either way. The files count only when all of them are there (<see cref="UpdatedFiles"/>); else the next start fetches what is missing.
 /// </summary>
 public sealed class CHotfixManagerNew : Component
 {
@@ -26,6 +27,9 @@ public sealed class CHotfixManagerNew : Component
     // One after the other, because an archive of one may bring the same file as another.
     private Queue<IEnumerable<HotfixFile>> _versions = [];
 
+    // Names below the folder of this update. Archives add theirs while they are unpacked.
+    private readonly ConcurrentDictionary<string, bool> _brought = [];
+
     [NotData] public HotfixData? hotfixData { get; private set; }
 
     public static CHotfixManagerNew getInstance()
@@ -36,6 +40,8 @@ public sealed class CHotfixManagerNew : Component
     }
 
     private static GameData Build => GameData.getInstance();
+
+    private static int Present => UtilObject.ToInt32(Build.GetLocalValue(GameData.key_miniVersion));
 
     private static bool IsVietnamese => UtilObject.ToInt32(Build.GetLocalValue(GameData.key_language)) == (int)GlobalPath.LANGUAGE.YN;
 
@@ -89,7 +95,7 @@ public sealed class CHotfixManagerNew : Component
             yield break;
         }
 
-        var address = $"{GlobalPath.HotfixUrl}&channelid={Uri.EscapeDataString(SDKPlatform.ChannelID)}&lastsvn={UtilObject.ToInt32(Build.GetLocalValue(GameData.key_miniVersion))}&flag=1";
+        var address = $"{GlobalPath.HotfixUrl}&channelid={Uri.EscapeDataString(SDKPlatform.ChannelID)}&lastsvn={Present}&flag=1";
         Log.Info($"BeginHotfix Path: {address}");
         CSendPoint.SendPointData((int)CSendPoint.POINT_TYPE.CHECK_HOTFIX);
         var version = Inquiry.Start(this, address, MostTries, "热更参数获取失败");
@@ -214,6 +220,8 @@ public sealed class CHotfixManagerNew : Component
 
     private IEnumerator<Wait> DownloadAssets(HotfixData data)
     {
+        UpdatedFiles.CleanUp();
+        _brought.Clear();
         // A later version replaces a file of an earlier one. Files of one name in two folders are two files.
         var files = new Dictionary<string, HotfixFile>();
         foreach (var version in data.miniVerList)
@@ -260,7 +268,7 @@ public sealed class CHotfixManagerNew : Component
             return;
         }
         var downloads = new Downloads(this, AtOnce, "@@@@@hotfix_mgr =============== AsyncDownloadAsset") { Arrived = OnArrived, Ended = DownloadAsset };
-        downloads.Start(files.OrderByDescending(static file => file.resource).Select(static file => new Download(file.savePath, file.url, StoreOf(file), file.BytesInPlace)));
+        downloads.Start(files.OrderByDescending(static file => file.resource).Select(file => new Download(file.savePath, file.url, StoreOf(file), file.BytesInPlace)));
     }
 
     private void OnArrived(Download file, int bytes)
@@ -276,23 +284,29 @@ public sealed class CHotfixManagerNew : Component
         End();
     }
 
-    private static Action<byte[]> StoreOf(HotfixFile file)
+    private Action<byte[]> StoreOf(HotfixFile file)
     {
-        var password = GlobalPath.lua_encry_key;
+        var (folder, password) = (UpdatedFiles.NextFolder, GlobalPath.lua_encry_key);
+        var isArchive = file.savePath.EndsWith(GlobalPath.Extension_Zip, StringComparison.Ordinal);
+        if (!isArchive)
+            Brought(file.savePath);
         return bytes =>
         {
             if (file.HasSum && !file.IsSumOf(MD5.HashData(bytes)))
                 throw new InvalidDataException($"{file.savePath} is not the file that the list means.");
-            if (file.savePath.EndsWith(GlobalPath.Extension_Zip, StringComparison.Ordinal))
-                UtilityZip.Unpack(new MemoryStream(bytes, writable: false), Path.GetDirectoryName(file.savePath)!, password);
+            if (isArchive)
+                UtilityZip.Unpack(new MemoryStream(bytes, writable: false), Path.GetDirectoryName(file.savePath)!, password).ForEach(Brought);
             else
                 Utils.WriteWhole(file.savePath, bytes);
         };
+
+        void Brought(string path) => _brought[Path.GetRelativePath(folder, path).Replace('\\', '/')] = true;
     }
 
     private void DownLoadFinish(IReadOnlyList<Download> lost)
     {
-        if (lost.Count > 0)
+        var version = hotfixData!.miniVerLast;
+        if (lost.Count > 0 || !UpdatedFiles.Switch(_brought.Keys, version, replaceAll: version < Present))
         {
             Log.Error($"@@@@@hotfix_mgr =============== {lost.Count} files are missing; the next start tries again.");
             Ask(HotfixTexts.ListFailed, HotfixTexts.Quit, QuitGame);
@@ -300,9 +314,8 @@ public sealed class CHotfixManagerNew : Component
             return;
         }
         CSendPoint.SendPointData((int)CSendPoint.POINT_TYPE.CHECK_HOTFIX_SUCC);
-        Log.Info($"@@@@@hotfix_mgr =============== hotfix finish : {hotfixData!.miniVerLast}");
+        Log.Info($"@@@@@hotfix_mgr =============== hotfix finish : {version}");
         TellSdk("logDownloadResourceSuccess", "success");
-        Build.Save(GameData.key_miniVersion, hotfixData.miniVerLast);
         End();
         Destroy();
     }

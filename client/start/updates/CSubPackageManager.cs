@@ -123,11 +123,11 @@ public sealed class CSubPackageManager : Component
             else if (names.Length == 0)
                 Refuse(SubPackage.NoFiles, "SubPackage List");
             else
-                FetchFiles(package, names);
+                FetchFiles(index, package, names);
         });
     }
 
-    private void FetchFiles(SubPackage package, string[] names)
+    private void FetchFiles(int index, SubPackage package, string[] names)
     {
         var folder = GlobalPath.PATH_ASSETBUNDLE;
         var missing = new List<Download>();
@@ -149,7 +149,7 @@ public sealed class CSubPackageManager : Component
             if (lost.Count > 0)
                 Refuse(SubPackage.Unusable, "SubPackage Download");
             else
-                DownLoadFinish(package);
+                DownLoadFinish(index, package);
         });
     }
 
@@ -184,15 +184,17 @@ public sealed class CSubPackageManager : Component
         };
     }
 
-    private void DownLoadFinish(SubPackage package)
+    private void DownLoadFinish(int index, SubPackage package)
     {
         Log.Info($"{Mark} DownLoadFinish package id: {package.Id}");
         GameData.getInstance().Save(GameData.key_subpackageIndex, package.Id.ToString(System.Globalization.CultureInfo.InvariantCulture));
         // Also to one who has paused meanwhile: nothing else would tell him.
         Tell(m_luaFnProgress, 1f, _transfer.Speed());
         Log.Info($"{Mark} DownLoadFinish 第{package.Id}个分包下载时间：{Clock.Real - downTime:0.0} downloadCount={downloadCount}");
-        if (package.Id < LastPackage)
-            Begin(package.Id + 1);
+        // One that calls itself by an earlier number must not lead back there for ever.
+        var last = Math.Max(index, package.Id);
+        if (last < LastPackage)
+            Begin(last + 1);
         else
             ClearCallFunc();
     }

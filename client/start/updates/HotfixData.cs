@@ -118,12 +118,12 @@ public sealed class HotfixFile
         return IsSumOf(MD5.HashData(present)) ? (int)present.Length : 0;
     }
 
-    /// <summary>A line "name|size|md5"; null when it is none, or names a place outside the asset folder.</summary>
+    /// <summary>A line "name|size|md5"; null when it is none, or names a place outside its folder.</summary>
     internal static HotfixFile? Parse(string line, int miniVersion, HotfixResource resource, string folderUrl)
     {
         var fields = line.Split('|');
         if (fields.Length < 2 || !int.TryParse(fields[1], CultureInfo.InvariantCulture, out var size)
-            || Engine.Folders.Inside(Path.Combine(GlobalPath.PATH_ASSETBUNDLE, resource.ToString()), fields[0]) is not { } path)
+            || Engine.Folders.Inside(UpdatedFiles.NextFolder + resource, fields[0]) is not { } path)
             return null;
         return new HotfixFile
         {

@@ -137,6 +137,20 @@ public class BootTests
         Assert.That(ConfigManager.loadedOtherConfigStatus, Is.EqualTo(2), "frames of the server are held back until then");
     }
 
+    [Test]
+    public void Whoever_ends_the_cleaning_after_a_new_build_has_it_go_on_at_the_next_start()
+    {
+        using var client = new Starter(_home);
+        Utils.saveFileToLocale(GlobalPath.PATH_GAME_DATA_ROOT, """{ "packgeType": 1, "language": 5, "bundleVersionCode": "old" }""", false);
+        Utils.saveFileToLocale(GlobalPath.PATH_ASSETBUNDLE + "lua/main.lz", "old", false);
+        var seen = "";
+        Utils.Writing = path => seen += path == GlobalPath.PATH_GAME_DATA_ROOT && seen.Length == 0
+            ? $"{File.Exists(GlobalPath.PATH_ASSETBUNDLE + "lua/main.lz")} {File.ReadAllText(path).Contains("old")}"
+            : "";
+        client.Boot();
+        Assert.That(seen, Is.EqualTo("False True"), "all else is gone before the old build is forgotten");
+    }
+
     [TestCase("\"bundleVersionCode\": \"1\", \"bigVersion\": 1", ExpectedResult = "mine.txt bundles_JT/old.ab assets/old.ab")]
     [TestCase("\"bundleVersionCode\": \"1\", \"bigVersion\": 0", ExpectedResult = "mine.txt", Description = "a new version: downloads are old")]
     [TestCase("\"bundleVersionCode\": \"0\", \"bigVersion\": 1", ExpectedResult = "", Description = "a new build: everything is")]
@@ -153,6 +167,8 @@ public class BootTests
         Utils.saveFileToLocale(GlobalPath.PATH_GAME_DATA_ROOT, local, false);
         if (known == null)
             File.Delete(client.PathOf(InPackage));
+        else
+            client.SetBuildCode("1");
 
         client.Boot();
         Assert.That(client.Times(Starter.StartWindow), Is.EqualTo(1));

@@ -1,4 +1,5 @@
 using System.Text;
+using System.Text.RegularExpressions;
 using Builder;
 using Engine;
 
@@ -33,6 +34,13 @@ internal sealed class Starter : IDisposable
     private string Package => Path.Combine(_home, "package");
 
     public string PathOf(string file) => Path.Combine(Package, file);
+
+    /// <summary>The package comes from that build of the program.</summary>
+    public void SetBuildCode(string code)
+    {
+        var file = PathOf("resources/txt/data_game.txt");
+        File.WriteAllText(file, Regex.Replace(File.ReadAllText(file), "(?<=\"bundleVersionCode\": \")[^\"]*", code));
+    }
 
     /// <summary>Replaces a configuration table or a script by this text.</summary>
     public void WritePack(string file, string text)

@@ -22,6 +22,7 @@ public class NewerRealmTests
 
         var served = Path.Combine(home, "accounts", "files");
         Write(Path.Combine(served, "velkvernew", "a", "1", "lua", "main.lz"), Changed(File.ReadAllBytes(Path.Combine(Folders.Package, "bundles_JT", "lua", "main.lz")), "Dawn Realm", "Dusk Realm"));
+        Write(Path.Combine(served, "velkvernew", "a", "1", "whole"), []);
         Write(Path.Combine(served, "subpver", "a", "1", "2", "5", "images", "news.jpg"), File.ReadAllBytes(Path.Combine(Folders.Package, "bundles_JT", "images", "loading", "meadow.jpg")));
 
         Assert.That(FreshAttribute.Again(Errors, home), Is.Empty);
@@ -48,7 +49,7 @@ public class NewerRealmTests
     }
 
     /// <summary>A pack with one word in place of another of the same length.</summary>
-    private static byte[] Changed(byte[] pack, string word, string other)
+    internal static byte[] Changed(byte[] pack, string word, string other)
     {
         using var archive = new MemoryStream();
         archive.Write(pack);

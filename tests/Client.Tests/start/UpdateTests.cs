@@ -52,7 +52,16 @@ public class UpdateTests
         File.WriteAllBytes(full, content);
     }
 
-    private static string? Have(string name) => File.Exists(Assets + name) ? File.ReadAllText(Assets + name) : null;
+    private void ServeUpdate(int version, string path, byte[] content)
+    {
+        Serve($"velkvernew/a/{version}/{path}", content);
+        Serve($"velkvernew/a/{version}/whole", []);
+    }
+
+    /// <summary>What the loader finds of downloaded files.</summary>
+    private static string? Have(string name) => UrlManager.GetRealResourcesRootPath("/" + name, false) is { type: UrlManager.Persistent } found
+        ? File.ReadAllText(found.rsUrl[UrlManager.FIX_FILE_PATH.Length..])
+        : null;
 
     private static string? Version => GameData.getInstance().GetLocalValue(GameData.key_miniVersion);
 
@@ -90,15 +99,15 @@ public class UpdateTests
     /// <summary>Two versions: the second changes a file of the first and brings an archive with a password.</summary>
     private void ServeTwoVersions()
     {
-        Serve("velkvernew/a/3/lua/one.lz", Bytes("old"));
-        Serve("velkvernew/a/3/lua/two.lz", Bytes("old"));
-        Serve("velkvernew/a/3/maps/same.ab", Bytes("map"));
-        Serve("velkvernew/a/3/model/same.ab", Bytes("model"));
-        Serve("velkvernew/a/5/lua/one.lz", Bytes("new"));
+        ServeUpdate(3, "lua/one.lz", Bytes("old"));
+        ServeUpdate(3, "lua/two.lz", Bytes("old"));
+        ServeUpdate(3, "maps/same.ab", Bytes("map"));
+        ServeUpdate(3, "model/same.ab", Bytes("model"));
+        ServeUpdate(5, "lua/one.lz", Bytes("new"));
         var packed = _folder.Beside("two.lz");
         File.WriteAllText(packed, "new");
         UtilityZip.Zip([packed], _folder.Beside("more.zip"), GlobalPath.lua_encry_key);
-        Serve("velkvernew/a/5/lua/more.zip", File.ReadAllBytes(_folder.Beside("more.zip")));
+        ServeUpdate(5, "lua/more.zip", File.ReadAllBytes(_folder.Beside("more.zip")));
     }
 
     private static void AssertUpdated()
@@ -163,7 +172,7 @@ public class UpdateTests
     public void Whoever_waits_for_a_dead_server_waits_for_one_file_not_for_all(bool isSilent, int seconds)
     {
         var names = Enumerable.Range(0, 200).Select(static number => $"{number}.ab").ToArray();
-        Serve("velkvernew/a/2/model/_FileList.txt", Bytes(string.Join('\n', names.Select(static name => $"{name}|4|"))));
+        ServeUpdate(2, "model/_FileList.txt", Bytes(string.Join('\n', names.Select(static name => $"{name}|4|"))));
         _line.Change = (path, answer) => !path.EndsWith(".ab") ? answer : isSilent ? null : new HttpResponseMessage(HttpStatusCode.BadGateway);
         Update();
         Assert.That(_ends, Is.EqualTo(new[] { nameof(HotfixError.HotfixDataError) }));
@@ -174,12 +183,12 @@ public class UpdateTests
     public void A_bad_file_does_not_cost_those_that_wait_behind_slow_ones()
     {
         var names = Enumerable.Range(0, 10).Select(static number => $"{number}.ab").ToArray();
-        Serve("velkvernew/a/2/model/_FileList.txt", Bytes(string.Join('\n', names.Select(static name => $"{name}|4|"))));
+        ServeUpdate(2, "model/_FileList.txt", Bytes(string.Join('\n', names.Select(static name => $"{name}|4|"))));
         _line.Change = (path, answer) => !path.EndsWith(".ab") ? answer
             : path.EndsWith("/0.ab") ? new HttpResponseMessage(HttpStatusCode.BadGateway)
             : new HttpResponseMessage { Content = SlowFile(_now + 15) };
         Update();
-        Assert.That(names.Where(static name => Have($"model/{name}") == null), Is.EqualTo(new[] { "0.ab" }));
+        Assert.That(names.Where(static name => !File.Exists($"{Assets}updates/1/model/{name}")), Is.EqualTo(new[] { "0.ab" }), "for the next start");
     }
 
     private StreamContent SlowFile(double arrives) => new(new LateStream(() => _now >= arrives));
@@ -215,7 +224,7 @@ public class UpdateTests
         var file = _folder.Beside("main.lz");
         File.WriteAllBytes(file, UtilityZip.ZipByte(pack.ToArray(), "main")!);
         UtilityZip.Zip([file], _folder.Beside("main.zip"), GlobalPath.lua_encry_key);
-        Serve("velkvernew/a/2/lua/main.zip", File.ReadAllBytes(_folder.Beside("main.zip")));
+        ServeUpdate(2, "lua/main.zip", File.ReadAllBytes(_folder.Beside("main.zip")));
 
         new SceneObject("Main Camera").Add<Camera>();
         new SceneObject("CodeUpdate").Add<CodeUpdate>();
@@ -230,7 +239,7 @@ public class UpdateTests
     [TestCase("a/../../../../outside.txt")]
     public void Names_that_lead_out_of_the_folder_leave_nothing_there(string name)
     {
-        Serve("velkvernew/a/2/lua/_FileList.txt", Bytes($"{name}|4|"));
+        ServeUpdate(2, "lua/_FileList.txt", Bytes($"{name}|4|"));
         _line.Change = (path, answer) => path.EndsWith("outside.txt") ? new HttpResponseMessage { Content = new StringContent("evil") } : answer;
         Update();
         Assert.That(_ends, Is.EqualTo(new[] { nameof(HotfixError.HotfixDataError) }));
