@@ -7,6 +7,9 @@ public sealed class Role
 {
     public long Id { get; set; }
 
+    /// <summary>Counts how often he came into the world. Of two servers that have him, the one with the higher number knows him better.</summary>
+    public int Visit { get; set; }
+
     public string Name { get; set; } = "";
 
     public int Career { get; set; } = 1;
@@ -48,42 +51,39 @@ public sealed class Role
 
 /// <summary>
 /// Accounts and their roles, in one file that is replaced whole. Each running game has a server of its own, and all of them use
-/// this file: so nothing of it is kept in memory, and one server at a time changes it.
+/// this file: so nothing of it is kept in memory, and one server at a time reads or changes it.
 /// </summary>
-public sealed class Accounts
+public sealed class Accounts(string file)
 {
     public const int MostRoles = 4;
+
+    // Nobody's account: the numbers of removed roles stay there, so that no other one gets them and no server brings them back.
+    private const string Nobody = "";
 
     private static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(5);
     private static readonly JsonSerializerOptions Readable = new() { WriteIndented = true };
 
-    private readonly string _file;
+    // The same once more, for the day on which the file is damaged.
+    private readonly string _twin = file + ".twin";
 
-    public Accounts(string file)
+    public IReadOnlyList<Role> RolesOf(string account)
     {
-        _file = file;
-        try
-        {
-            Read();
-        }
-        catch (JsonException problem)
-        {
-            Console.Error.WriteLine($"{file} is damaged and lies aside now: {problem.Message}");
-            File.Move(file, file + ".damaged", overwrite: true);
-        }
+        using var alone = Lock();
+        return Read().GetValueOrDefault(account) ?? [];
     }
 
-    public IReadOnlyList<Role> RolesOf(string account) => Read().GetValueOrDefault(account) ?? [];
-
-    public bool IsTaken(string name) => IsTaken(Read(), name);
+    public bool IsTaken(string name)
+    {
+        using var alone = Lock();
+        return IsTaken(Read(), name);
+    }
 
     /// <summary>False when the name is taken or the account is full.</summary>
     public bool TryAdd(string account, Role role)
     {
         using var alone = Lock();
         var all = Read();
-        if (!all.TryGetValue(account, out var roles))
-            all[account] = roles = [];
+        var roles = Of(all, account);
         if (IsTaken(all, role.Name) || roles.Count >= MostRoles)
             return false;
         role.Id = all.Values.SelectMany(static known => known).Select(static known => known.Id).DefaultIfEmpty(1_000_000).Max() + 1;
@@ -92,53 +92,123 @@ public sealed class Accounts
         return true;
     }
 
-    public void Remove(string account, long role)
+    /// <summary>False when the account has no such role.</summary>
+    public bool Remove(string account, long id)
     {
         using var alone = Lock();
         var all = Read();
-        if (all.TryGetValue(account, out var roles) && roles.RemoveAll(known => known.Id == role) > 0)
-            Save(all);
+        if (Of(all, account).RemoveAll(known => known.Id == id) == 0)
+            return false;
+        Of(all, Nobody).Add(new Role { Id = id, Visit = int.MaxValue });
+        Save(all);
+        return true;
     }
 
-    /// <summary>Stores what has become of roles. One that its player removed meanwhile stays removed.</summary>
-    public void Update(IEnumerable<Role> roles)
+    /// <summary>A role goes into the world: from now on only whoever got it here may store it. Null when the account has none with that number.</summary>
+    public Role? Begin(string account, long id)
     {
         using var alone = Lock();
         var all = Read();
-        var changed = roles.ToDictionary(static role => role.Id);
-        foreach (var known in all.Values)
+        if (Of(all, account).Find(known => known.Id == id) is not { } role)
+            return null;
+        role.Visit++;
+        try
         {
-            for (var i = 0; i < known.Count; i++)
-                known[i] = changed.GetValueOrDefault(known[i].Id) ?? known[i];
+            Save(all);
+        }
+        catch (Exception problem) when (IsOfDisk(problem))
+        {
+            // He may play all the same; what he wins can't be stored either, and then he hears of it.
+        }
+        return role;
+    }
+
+    /// <summary>Stores what has become of roles.</summary>
+    /// <returns>Those that are not stored: another server has them since, or they were removed.</returns>
+    public IReadOnlyList<Role> Update(IReadOnlyList<Role> roles)
+    {
+        using var alone = Lock();
+        var all = Read();
+        var late = new List<Role>();
+        foreach (var role in roles)
+        {
+            var known = all.Values.FirstOrDefault(known => known.Exists(other => other.Id == role.Id && other.Visit <= role.Visit));
+            if (known == null)
+                late.Add(role);
+            else
+                known[known.FindIndex(other => other.Id == role.Id)] = role;
         }
         Save(all);
+        return late;
     }
+
+    /// <summary>The disk is full, or nobody may write there.</summary>
+    public static bool IsOfDisk(Exception problem) => problem is IOException or UnauthorizedAccessException;
+
+    private static List<Role> Of(Dictionary<string, List<Role>> all, string account) =>
+        all.TryGetValue(account, out var roles) ? roles : all[account] = [];
 
     private static bool IsTaken(Dictionary<string, List<Role>> all, string name) =>
         all.Values.Any(roles => roles.Exists(role => string.Equals(role.Name, name, StringComparison.OrdinalIgnoreCase)));
 
-    private Dictionary<string, List<Role>> Read() =>
-        File.Exists(_file) ? JsonSerializer.Deserialize<Dictionary<string, List<Role>>>(File.ReadAllText(_file)) ?? [] : [];
+    private Dictionary<string, List<Role>> Read()
+    {
+        if (!File.Exists(file))
+            return [];
+        if ((Read(file) ?? Read(_twin)) is { } all)
+            return all;
+        File.Move(file, file + ".damaged", overwrite: true);
+        return [];
+    }
+
+    private static Dictionary<string, List<Role>>? Read(string path)
+    {
+        try
+        {
+            return File.Exists(path) ? JsonSerializer.Deserialize<Dictionary<string, List<Role>>>(File.ReadAllText(path)) : null;
+        }
+        catch (JsonException problem)
+        {
+            Console.Error.WriteLine($"{path} is damaged: {problem.Message}");
+            return null;
+        }
+    }
 
     private void Save(Dictionary<string, List<Role>> all)
     {
-        File.WriteAllText(_file + ".new", JsonSerializer.Serialize(all, Readable));
-        File.Move(_file + ".new", _file, overwrite: true);
+        using (var stream = File.Create(file + ".new"))
+        {
+            JsonSerializer.Serialize(stream, all, Readable);
+            // A machine that loses its power would otherwise find an empty file.
+            stream.Flush(flushToDisk: true);
+        }
+        File.Move(file + ".new", file, overwrite: true);
+        File.Copy(file, _twin, overwrite: true);
     }
 
-    private FileStream Lock()
+    /// <summary>Null where nothing can be written: then nobody else changes the file either.</summary>
+    private FileStream? Lock()
     {
-        Directory.CreateDirectory(Path.GetDirectoryName(_file)!);
         for (var end = DateTime.UtcNow + LongestWait; ;)
         {
             try
             {
-                return new FileStream(_file + ".lock", FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
+                Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+                return new FileStream(file + ".lock", FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
             }
-            catch (IOException) when (DateTime.UtcNow < end)
+            catch (IOException problem) when (IsHeld(problem))
             {
+                if (DateTime.UtcNow > end)
+                    throw;
                 Thread.Sleep(10);
+            }
+            catch (Exception problem) when (IsOfDisk(problem))
+            {
+                return null;
             }
         }
     }
+
+    /// <summary>Another server has the file open: as Windows says it, Linux, and a Mac.</summary>
+    private static bool IsHeld(IOException problem) => (problem.HResult & 0xFFFF) is 32 or 11 or 35;
 }

@@ -7,9 +7,16 @@ namespace Server;
 /// <summary>Listens for players and gives each a <see cref="Player"/>.</summary>
 public sealed class GameServer : IDisposable
 {
+    // Each needs a handle of the system, and so do the files of the accounts.
+    private const int MostPlayers = 500;
+    private const int LoginMilliseconds = 20_000;
+    private const int PauseMilliseconds = 200;
+
     private readonly TcpListener _listener;
     private readonly Accounts _accounts;
     private readonly World _world;
+    private int _players;
+    private volatile bool _isOver;
 
     public GameServer(int port, Accounts accounts, World world)
     {
@@ -24,14 +31,26 @@ public sealed class GameServer : IDisposable
 
     private async Task Accept()
     {
-        try
+        while (true)
         {
-            while (true)
-                _ = Serve(await _listener.AcceptTcpClientAsync());
-        }
-        catch (Exception problem) when (problem is SocketException or ObjectDisposedException)
-        {
-            // The server ends.
+            try
+            {
+                var client = await _listener.AcceptTcpClientAsync();
+                if (_players < MostPlayers)
+                    _ = Serve(client);
+                else
+                    client.Dispose();
+            }
+            catch (Exception problem) when (problem is ObjectDisposedException or InvalidOperationException || _isOver)
+            {
+                return;
+            }
+            catch (SocketException problem)
+            {
+                // Too many are here, or one has gone before his turn. The next one may be luckier.
+                Console.Error.WriteLine($"A player could not come in: {problem.Message}");
+                await Task.Delay(PauseMilliseconds);
+            }
         }
     }
 
@@ -44,7 +63,9 @@ public sealed class GameServer : IDisposable
         client.NoDelay = true;
         var stream = client.GetStream();
         var player = new Player(_accounts, _world, stream);
+        Interlocked.Increment(ref _players);
         _ = player.Deliver();
+        _ = AwaitLogin(player, client);
         var head = new byte[HeadSize];
         try
         {
@@ -69,9 +90,22 @@ public sealed class GameServer : IDisposable
         }
         finally
         {
+            Interlocked.Decrement(ref _players);
             player.End();
         }
     }
 
-    public void Dispose() => _listener.Stop();
+    /// <summary>Who only holds a line takes the place of a player.</summary>
+    private static async Task AwaitLogin(Player player, TcpClient client)
+    {
+        await Task.Delay(LoginMilliseconds);
+        if (player.Account == null)
+            client.Dispose();
+    }
+
+    public void Dispose()
+    {
+        _isOver = true;
+        _listener.Stop();
+    }
 }

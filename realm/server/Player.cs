@@ -12,15 +12,22 @@ public sealed class Player(Accounts accounts, World world, NetworkStream stream)
 {
     // Who reads no longer is given up, or his messages would fill the memory.
     private const int MostWaiting = 10_000;
+    private const int MostWaitingBytes = 4 << 20;
 
     // What the client's table "error" says for them.
     private const int NameTaken = 2001;
     private const int NameUnfit = 2002;
     private const int AccountFull = 2003;
     private const int NotSaved = 2004;
+    private const int NoSuchHero = 2005;
     private const int NotLoggedIn = 1004;
 
     private readonly Channel<byte[]> _outgoing = Channel.CreateBounded<byte[]>(new BoundedChannelOptions(MostWaiting) { SingleReader = true });
+
+    private long _waitingBytes;
+
+    /// <summary>His connection has ended.</summary>
+    public bool HasLeft { get; private set; }
 
     /// <summary>Who has logged in; null before that.</summary>
     public string? Account { get; private set; }
@@ -34,7 +41,10 @@ public sealed class Player(Accounts accounts, World world, NetworkStream stream)
         try
         {
             await foreach (var frame in _outgoing.Reader.ReadAllAsync())
+            {
                 await stream.WriteAsync(frame);
+                Interlocked.Add(ref _waitingBytes, -frame.Length);
+            }
         }
         catch (Exception problem) when (problem is IOException or ObjectDisposedException)
         {
@@ -43,9 +53,9 @@ public sealed class Player(Accounts accounts, World world, NetworkStream stream)
         stream.Dispose();
     }
 
-    /// <summary>The connection has ended.</summary>
     public void End()
     {
+        HasLeft = true;
         _outgoing.Writer.TryComplete();
         world.Post(() => world.Travels.Leave(this));
     }
@@ -80,8 +90,7 @@ public sealed class Player(Accounts accounts, World world, NetworkStream stream)
                 CreateRole(Frames.Read<Proto10600102>(body));
                 break;
             case 10600104:
-                accounts.Remove(Account, Frames.Read<Proto10600104>(body).role_id);
-                SendRoles();
+                RemoveRole(Frames.Read<Proto10600104>(body).role_id);
                 break;
             case 10600101:
                 Enter(Frames.Read<Proto10600101>(body));
@@ -121,7 +130,7 @@ public sealed class Player(Accounts accounts, World world, NetworkStream stream)
             if (error == 0 && !accounts.TryAdd(Account!, new Role { Name = name, Career = Math.Clamp(wish.career, 1, 3), Sex = Math.Clamp(wish.sex, 1, 2) }))
                 error = NameTaken;
         }
-        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        catch (Exception problem) when (Accounts.IsOfDisk(problem))
         {
             Console.Error.WriteLine(problem.Message);
             error = NotSaved;
@@ -131,24 +140,45 @@ public sealed class Player(Accounts accounts, World world, NetworkStream stream)
             SendRoles();
     }
 
+    private void RemoveRole(long id)
+    {
+        try
+        {
+            if (accounts.Remove(Account!, id))
+                world.Travels.Forget(id);
+        }
+        catch (Exception problem) when (Accounts.IsOfDisk(problem))
+        {
+            Console.Error.WriteLine(problem.Message);
+            Say("This hero can't be removed! The disk is full, or nobody may write there.");
+        }
+        SendRoles();
+    }
+
     private void Enter(Proto10600101 wish)
     {
         var reply = new Proto50600101 { role_id = wish.role_id, server_type = 1 };
-        foreach (var role in accounts.RolesOf(Account!))
+        var roles = accounts.RolesOf(Account!);
+        foreach (var role in roles)
             reply.role_list.Add(new ProtoGateRole { role_id = role.Id, name = role.Name, level = role.Level, sex = role.Sex, career = role.Career });
         // A client learns from the addresses that there is a world; all of it is here.
         if (world.IsOpen)
             reply.scene_addrs.Add(new ProtoSceneAddress { scene_id = 1 });
-        Send(reply);
-        if (world.IsOpen && accounts.RolesOf(Account!).FirstOrDefault(role => role.Id == wish.role_id) is { } chosen)
-            world.Post(() => world.Travels.Enter(this, chosen));
+        // Another game may have removed him since this one heard of him.
+        var isThere = roles.Any(role => role.Id == wish.role_id);
+        Send(reply, isThere ? 0 : NoSuchHero);
+        if (world.IsOpen && isThere)
+            world.Travels.Enter(this, wish.role_id);
     }
+
+    /// <summary>Words of the server's own, for him alone.</summary>
+    public void Say(string words) => Send(new Proto80200007 { content = words });
 
     public void Send(ProtoMessage message, int error = 0) => Send(Frames.Of(message, error));
 
     public void Send(byte[] frame)
     {
-        if (!_outgoing.Writer.TryWrite(frame))
+        if (Interlocked.Add(ref _waitingBytes, frame.Length) > MostWaitingBytes || !_outgoing.Writer.TryWrite(frame))
             stream.Dispose();
     }
 }

@@ -26,15 +26,15 @@ internal sealed class TestRealm : IDisposable
 
     public World World { get; private set; }
 
-    public Accounts Accounts => new(Path.Combine(_home, "accounts.json"));
+    public string AccountsFile => Path.Combine(_home, "accounts.json");
 
     /// <summary>The file of one of the realm's tables, which a test may replace before <see cref="Kill"/>.</summary>
     public string Table(string name) => Path.Combine(_home, "tables", name + ".lua");
 
     private (World, GameServer) Start()
     {
-        var world = new World(new WorldFiles(_home), Accounts, turnedByHand: true);
-        return (world, new GameServer(0, Accounts, world));
+        var world = new World(new WorldFiles(_home), new Accounts(AccountsFile), turnedByHand: true);
+        return (world, new GameServer(0, new Accounts(AccountsFile), world));
     }
 
     /// <summary>As after a crash: what the server has not stored is lost.</summary>

@@ -82,14 +82,21 @@ function server.start()
             Lua_MsgUtil.callFunc("ROLE_REFUSED", code)
         end
     end)
-    on(50600101, function(message)
-        if #message.scene_addrs == 0 then
+    on(50600101, function(message, code)
+        if code ~= 0 then
+            OperateAlert.show("This hero has left the realm.")
+            server.returnToHeroes()
+        elseif #message.scene_addrs == 0 then
             server.playing = nil
             OperateAlert.show("The world is not open yet.")
         end
     end)
     on(50600105, function(message)
         Lua_MsgUtil.callFunc("ROLE_NAME", message.name)
+    end)
+    -- What the server itself has to say.
+    on(80200007, function(message)
+        OperateAlert.show(message.content)
     end)
     MsgUtil.addEventListener("CONNECTION_TIPS", server.refuse)
 
@@ -235,7 +242,7 @@ function server.enter(id)
 end
 
 function server.removeRole(role)
-    send(10600104, "Proto10600104", { role_id = role.role_id })
+    send(10600104, { role_id = role.role_id })
 end
 
 -- ---- the connection

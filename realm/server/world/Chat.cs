@@ -7,6 +7,7 @@ public sealed class Chat
 {
     private const int ToAll = 1;
     private const int ToOne = 6;
+    private const int MostLetters = 300;
 
     private readonly World _world;
     private readonly Voices _voices;
@@ -17,6 +18,8 @@ public sealed class Chat
         _voices = new Voices(world);
         world.On<Proto10200002>((hero, said) =>
         {
+            if (IsTooLong(hero, said.wcontent, said.scontent))
+                return;
             var heard = new Proto80200002();
             heard.content.Add(Entry(hero, ToAll, said.type, said.wcontent, said.scontent, said.vcontent, said.voice_len));
             var frame = Frames.Of(heard);
@@ -28,8 +31,18 @@ public sealed class Chat
 
     private IEnumerable<Hero> Heroes => _world.Lands.SelectMany(static land => land.Heroes);
 
+    private static bool IsTooLong(Hero hero, string text, string more)
+    {
+        if (text.Length <= MostLetters && more.Length <= MostLetters)
+            return false;
+        hero.Player?.Say($"Nobody has heard that: a message has at most {MostLetters} letters.");
+        return true;
+    }
+
     private void Whisper(Hero hero, Proto10200003 said)
     {
+        if (IsTooLong(hero, said.wcontent, said.scontent))
+            return;
         // Whoever has left hears nothing; the speaker sees that his words don't come back.
         if (Heroes.FirstOrDefault(other => other.Id == said.dst_role_id) is not { Player: not null } listener || listener == hero)
             return;

@@ -38,6 +38,9 @@ public sealed class Hero : Fighter
     /// <summary>Whose hero he is.</summary>
     public string? Account { get; init; }
 
+    /// <summary>As <see cref="Role.Visit"/> counts.</summary>
+    public int Visit { get; set; }
+
     public Player? Player { get; set; }
 
     /// <summary>When his line broke, if he has no player.</summary>
@@ -219,6 +222,7 @@ public sealed class Hero : Fighter
     public Role ToRole() => new()
     {
         Id = Id,
+        Visit = Visit,
         Name = Name,
         Career = Career,
         Sex = _role.Sex,

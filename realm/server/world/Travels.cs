@@ -8,6 +8,7 @@ public sealed class Travels
 {
     private const int PatienceMilliseconds = 60_000;
     private const int SaveMilliseconds = 4000;
+    private const int TellAgainMilliseconds = 30_000;
     private const int SomebodyElse = 1;
 
     // An exit of the map's source counts as reached from a little further away: the hero walks on while his wish travels.
@@ -17,6 +18,8 @@ public sealed class Travels
     private readonly Accounts _accounts;
     private readonly Dictionary<long, Hero> _heroes = [];
     private Task _saving = Task.CompletedTask;
+    private bool _isStored = true;
+    private long _tellAgainAt;
 
     public Travels(World world, Accounts accounts)
     {
@@ -26,31 +29,52 @@ public sealed class Travels
         SaveRegularly();
     }
 
+    /// <summary>From any thread. The role is read after all that is still to be stored, in which he may be himself.</summary>
+    public void Enter(Player player, long role) => _world.Post(() => _saving = _saving.ContinueWith(_ =>
+    {
+        if (_accounts.Begin(player.Account!, role) is { } known)
+            _world.Post(() => Enter(player, known));
+        else
+            player.SendAway(SomebodyElse);
+    }, TaskScheduler.Default));
+
     /// <summary>The role as it was stored; one that is still here goes on as it is.</summary>
-    public void Enter(Player player, Role role)
+    private void Enter(Player player, Role role)
     {
         Leave(player);
+        // His line may have ended while we read.
+        if (player.HasLeft)
+            return;
         if (_heroes.TryGetValue(role.Id, out var hero))
         {
-            if (hero.Player is { } before)
-            {
-                before.Hero = null;
-                before.SendAway(SomebodyElse);
-            }
+            SendAway(hero);
+            // Meanwhile he was in the world of another server.
+            if (hero.Visit < role.Visit - 1)
+                TakeOut(hero);
         }
-        else
+        if (!_heroes.ContainsKey(role.Id))
         {
             _heroes[role.Id] = hero = new Hero(role, _world) { Account = player.Account };
             var land = _world.Land(role.Map);
             var place = land.Id == role.Map ? land.Ground.At(new Vector3(role.X, role.Y, role.Z)) : null;
             land.Add(hero, place ?? land.Arrival);
         }
+        hero!.Visit = role.Visit;
         hero.Player = player;
         player.Hero = hero;
         // Who plays another hero does not come back for the one that he left.
         foreach (var left in _heroes.Values.Where(other => other.Player == null && other.Account == player.Account).ToList())
             Remove(left);
         Introduce(hero);
+    }
+
+    private static void SendAway(Hero hero)
+    {
+        if (hero.Player is not { } player)
+            return;
+        player.Hero = null;
+        hero.Player = null;
+        player.SendAway(SomebodyElse);
     }
 
     /// <summary>His line ended, by his will or not.</summary>
@@ -78,9 +102,23 @@ public sealed class Travels
     private void Remove(Hero hero)
     {
         Save([hero]);
+        TakeOut(hero);
+    }
+
+    private void TakeOut(Hero hero)
+    {
         hero.Land.Remove(hero);
         _heroes.Remove(hero.Id);
     }
+
+    /// <summary>From any thread: his record is gone, or another server has a newer one.</summary>
+    public void Forget(long role, int visit = int.MaxValue) => _world.Post(() =>
+    {
+        if (!_heroes.TryGetValue(role, out var hero) || hero.Visit > visit)
+            return;
+        SendAway(hero);
+        TakeOut(hero);
+    });
 
     public void Move(Hero hero, Land land, Vector3 place, float toward)
     {
@@ -102,12 +140,25 @@ public sealed class Travels
     {
         try
         {
-            _accounts.Update(roles);
+            foreach (var late in _accounts.Update(roles))
+                Forget(late.Id, late.Visit);
+            _world.Post(() => Tell(isStored: true));
         }
-        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        catch (Exception problem) when (Accounts.IsOfDisk(problem))
         {
             Console.Error.WriteLine($"The heroes could not be stored: {problem.Message}");
+            _world.Post(() => Tell(isStored: false));
         }
+    }
+
+    /// <summary>Players learn that they lose what they win, while there is still something that they can do about it.</summary>
+    private void Tell(bool isStored)
+    {
+        if (isStored == _isStored && (isStored || _world.Now < _tellAgainAt))
+            return;
+        (_isStored, _tellAgainAt) = (isStored, _world.Now + TellAgainMilliseconds);
+        foreach (var hero in _heroes.Values)
+            hero.Player?.Say(isStored ? "Your progress is saved again." : "Your progress can't be saved! The disk is full, or nobody may write there.");
     }
 
     private void SaveRegularly() => _world.After(SaveMilliseconds, () =>

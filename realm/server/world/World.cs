@@ -178,8 +178,8 @@ public sealed class World : IDisposable
     {
         Post(() =>
         {
-            Travels.Save().Wait();
             _ends = true;
+            Travels.Save().Wait();
         });
         _thread.Join();
     }
