@@ -200,21 +200,35 @@ function server.returnToHeroes()
     LuaUtil.relogin()
 end
 
+local function once(event, f)
+    local function heard(_, payload)
+        Lua_MsgUtil.removeEventListener(event, server, heard)
+        f(payload)
+    end
+    Lua_MsgUtil.addEventListener(event, server, heard)
+end
+
 -- The program asks for this when it is started with --play: into the world with the first hero, or a new one.
 function playAtOnce(account)
     require("quality").set(0)
-    Lua_MsgUtil.addEventListener("ROLE_NAME", server, function(_, name) server.createRole(name, 1, 1) end)
-    Lua_MsgUtil.addEventListener("ROLES", server, function()
-        if #server.roles == 0 then
-            server.askName(1)
-        else
-            server.enter(server.roles[1].role_id)
+    local function enter()
+        server.enter(server.roles[1].role_id)
+    end
+    once("ROLES", function()
+        if #server.roles > 0 then
+            enter()
+            return
         end
+        once("ROLE_NAME", function(name)
+            once("ROLES", enter)
+            server.createRole(name, 1, 1)
+        end)
+        server.askName(1)
     end)
     if server.chosen then
         server.login(account)
     else
-        Lua_MsgUtil.addEventListener("SERVER_CHOSEN", server, function() server.login(account) end)
+        once("SERVER_CHOSEN", function() server.login(account) end)
     end
 end
 
