@@ -245,6 +245,9 @@ internal static class ScriptWriter
                 continue;
             }
             var read = Argument(parameter.Type, place);
+            // It would fail only when it is called, and no longer say which line gave it.
+            if (parameter is { Type.TypeKind: TypeKind.Delegate, NullableAnnotation: NullableAnnotation.NotAnnotated })
+                read = $"({read} ?? throw new ArgumentNullException())";
             if (parameter.HasExplicitDefaultValue)
                 read = $"(call.IsMissing({place}) ? {Default(parameter)} : {read})";
             arguments.Add(read);

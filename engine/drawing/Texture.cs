@@ -29,7 +29,7 @@ public class Texture : EngineObject
     /// <summary>Pixels on one side. Graphics cards take no more.</summary>
     internal const int Largest = 16384;
 
-    // More in one picture file is damage or a mistake, and would take gigabytes on the way.
+    // More in one picture is damage or a mistake, and would take gigabytes on the way.
     private const int MostPixels = 8192 * 8192;
 
     // What is left out while many pictures come at once: all but a 64th of the pixels.
@@ -51,19 +51,25 @@ public class Texture : EngineObject
     // The graphics card has the picture and its smaller copies from this one on.
     private int _firstLevel;
 
-    public Texture(int width, int height, bool mipmaps = true) : this(width, height, mipmaps, new byte[width * height * 4])
+    public Texture(int width, int height, bool mipmaps = true) : this(width, height, mipmaps, new byte[BytesOf(width, height)])
     {
     }
 
     /// <param name="pixels">Red, green, blue, alpha; bottom row first. The texture keeps the array.</param>
     public Texture(int width, int height, bool mipmaps, byte[] pixels)
     {
-        if (width < 1 || height < 1 || (pixels.Length != 0 && pixels.Length != width * height * 4))
+        ByteSize = BytesOf(width, height);
+        if (pixels.Length != 0 && pixels.Length != ByteSize)
             throw new ArgumentException($"{pixels.Length} bytes make no texture of {width} × {height}.");
         (Width, Height, HasMipmaps) = (width, height, mipmaps);
         _pixels = pixels;
-        ByteSize = width * height * 4;
     }
+
+    /// <summary>Drivers end the program when they are asked for more than there is.</summary>
+    private static int BytesOf(int width, int height) => IsPossible(width, height) ? width * height * 4
+        : throw new ArgumentException($"There is no texture of {width} × {height}: a side has up to {Largest} pixels, the whole up to {MostPixels}.");
+
+    private static bool IsPossible(int width, int height) => width is >= 1 and <= Largest && height is >= 1 and <= Largest && width * height <= MostPixels;
 
     public int Width { get; }
 
@@ -99,7 +105,7 @@ public class Texture : EngineObject
         {
             using var bytes = new PictureBytes(image.ToArray());
             // A few damaged bytes can claim a picture that fills the memory.
-            if (!IsWhole(image) || ImageInfo.FromStream(bytes) is not { Width: <= Largest, Height: <= Largest } size || (long)size.Width * size.Height > MostPixels)
+            if (!IsWhole(image) || ImageInfo.FromStream(bytes) is not { } size || !IsPossible(size.Width, size.Height))
                 return null;
             var decoded = ImageResult.FromStream(bytes, StbImageSharp.ColorComponents.RedGreenBlueAlpha);
             var texture = new Texture(decoded.Width, decoded.Height, mipmaps, Flip(decoded.Data, decoded.Width));

@@ -31,6 +31,24 @@ public record struct Rect(float X, float Y, float Width, float Height)
     public readonly Vector2 Center => new(X + (Width / 2), Y + (Height / 2));
 
     public readonly bool Contains(Vector2 point) => point.X >= X && point.X < Right && point.Y >= Y && point.Y < Top;
+
+    /// <summary>The rectangle around both. One without any size is none.</summary>
+    internal readonly Rect With(Rect other)
+    {
+        if (other is { Width: 0, Height: 0 })
+            return this;
+        if (this is { Width: 0, Height: 0 })
+            return other;
+        var (x, y) = (MathF.Min(X, other.X), MathF.Min(Y, other.Y));
+        return new Rect(x, y, MathF.Max(Right, other.Right) - x, MathF.Max(Top, other.Top) - y);
+    }
+
+    /// <summary>The rectangle along the axes that holds this one after the move.</summary>
+    internal readonly Rect Moved(in Matrix4x4 matrix)
+    {
+        var box = new Bounds(new Vector3(Center, 0), new Vector3(Width, Height, 0)).Moved(matrix);
+        return new Rect(box.Min.X, box.Min.Y, box.Size.X, box.Size.Y);
+    }
 }
 
 /// <summary>A box along the axes, by its middle and full size.</summary>

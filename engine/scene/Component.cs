@@ -106,8 +106,9 @@ public abstract class Component : EngineObject
 
     /// <summary>
     /// Runs a method that waits in between (<c>yield return Wait.Seconds(1)</c>): its first piece at once, each other one in
-    /// a later frame, until it ends or the component is destroyed.
+    /// a later frame, until it ends or the component is destroyed. Scripts have nothing that they could give here.
     /// </summary>
+    [Unscripted]
     public Routine Run(IEnumerator<Wait> steps)
     {
         var routine = new Routine(this, steps);

@@ -46,7 +46,17 @@ public readonly unsafe ref partial struct LuaCall
 
     public bool IsTable(int index) => Lua.TypeOf(_pointer, index) == Lua.Type.Table;
 
-    public bool IsList(int index) => (IsTable(index) && Lua.RawLength(_pointer, index) > 0) || Is<KeptList>(index);
+    /// <summary>An empty table is an empty list.</summary>
+    public bool IsList(int index) => (IsTable(index) && (Lua.RawLength(_pointer, index) > 0 || IsEmpty(index))) || Is<KeptList>(index);
+
+    private bool IsEmpty(int index)
+    {
+        Lua.PushNil(_pointer);
+        if (Lua.Next(_pointer, index) == 0)
+            return true;
+        Lua.Pop(_pointer, 2);
+        return false;
+    }
 
     public bool IsFunction(int index) => Lua.TypeOf(_pointer, index) == Lua.Type.Function;
 

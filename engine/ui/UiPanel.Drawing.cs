@@ -23,7 +23,7 @@ public sealed partial class UiPanel
     // What its labels were built for: where the letters lie in their texture, and how large they are.
     private (int Generation, float PixelsPerUnit) _letters;
     private Matrix4x4 _place;
-    private Rect? _contentArea;
+    private Rect? _ownArea;
 
     /// <summary>The queue of its first drawing.</summary>
     public int FirstQueueInUse { get; private set; } = FirstQueue;
@@ -36,18 +36,20 @@ public sealed partial class UiPanel
     /// <summary>How large a unit is on the screen, for those whose axes are the screen's; else 0.</summary>
     internal float PixelsPerUnit { get; private set; }
 
-    /// <summary>The rectangle around all its widgets, as they were last drawn.</summary>
-    public Rect ContentArea => _contentArea ??= MeasureContent();
-
-    private Rect MeasureContent()
+    /// <summary>The rectangle around all its widgets and inner panels, as they were last drawn.</summary>
+    public Rect ContentArea
     {
-        var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
-        foreach (var widget in _widgets)
+        get
         {
-            var area = widget.AreaInPanel;
-            (low, high) = (Vector2.Min(low, new Vector2(area.X, area.Y)), Vector2.Max(high, new Vector2(area.Right, area.Top)));
+            var area = _ownArea ??= _widgets.Aggregate(default(Rect), static (area, widget) => area.With(widget.AreaInPanel));
+            foreach (var inner in Panels)
+            {
+                // The rest of one that clips comes into view there.
+                if (inner.Above == this)
+                    area = area.With((inner.Clips ? inner.FinalRegion : inner.ContentArea).Moved(inner.Object.LocalTo(Object)));
+            }
+            return area;
         }
-        return _widgets.Count == 0 ? default : new Rect(low.X, low.Y, high.X - low.X, high.Y - low.Y);
     }
 
     /// <summary>Widgets have come, gone or changed their depth.</summary>
@@ -187,7 +189,7 @@ public sealed partial class UiPanel
     private void Share()
     {
         _share = false;
-        _contentArea = null;
+        _ownArea = null;
         var before = _callCount;
         _callCount = 0;
         var (depth, lowest) = (int.MinValue, 0);

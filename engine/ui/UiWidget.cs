@@ -139,15 +139,7 @@ public abstract class UiWidget : Component
         }
     }
 
-    internal Rect AreaInPanel
-    {
-        get
-        {
-            var rect = LocalRect;
-            var box = new Bounds(new Vector3(rect.Center, 0), new Vector3(rect.Width, rect.Height, 0)).Moved(PlaceInPanel);
-            return new Rect(box.Min.X, box.Min.Y, box.Size.X, box.Size.Y);
-        }
-    }
+    internal Rect AreaInPanel => LocalRect.Moved(PlaceInPanel);
 
     /// <summary>The picture that its vertices take their colours from.</summary>
     internal abstract Texture? Picture { get; }

@@ -13,6 +13,9 @@ public sealed partial class RolePlayer
     private const float RushSpeed = 1000;
     private const float ProbeStep = 0.5f;
 
+    // A kilometre: beyond the largest map. Scripts may ask for any number, and a step off a huge one leaves it as it was.
+    private const float FarthestJump = 100_000;
+
     // How far to jump rather than into another area.
     private const float ShorterJump = 0.7f;
 
@@ -71,7 +74,7 @@ public sealed partial class RolePlayer
         var (sin, cos) = MathF.SinCos(direction * MathF.PI / 180);
         var ahead = new Vector3(cos, 0, sin);
         var own = GroundAt(currentPoint);
-        for (; rang > ProbeStep; rang -= ProbeStep)
+        for (rang = MathF.Min(rang, FarthestJump); rang > ProbeStep; rang -= ProbeStep)
         {
             if (GroundAt(currentPoint + (ahead * rang)) is not { } ground)
                 continue;

@@ -28,7 +28,8 @@ internal static class LogFile
                 File.Move(path, FreeName(path));
             if (!File.Exists(path))
                 Begin(path);
-            File.AppendAllText(path, Waiting.ToString());
+            // Texts that scripts have cut may end in half a letter. This encoding writes a sign for it; the usual one would throw.
+            File.AppendAllText(path, Waiting.ToString(), Encoding.UTF8);
             Waiting.Clear();
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)

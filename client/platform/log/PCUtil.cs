@@ -18,7 +18,7 @@ public static class PCUtil
             var path = LogFile.Path;
             if (!File.Exists(path) || LogFile.IsFull(path))
                 LogFile.Begin(path);
-            File.AppendAllText(path, $"\n{type} {condition}\n{stackTrace}");
+            File.AppendAllText(path, $"\n{type} {condition}\n{stackTrace}", System.Text.Encoding.UTF8);
         }
     }
 }

@@ -133,6 +133,14 @@ public class AttackTests
         return string.Join(' ', hit);
     }
 
+    [TestCase(400)]
+    [TestCase(1e18f)]
+    public void A_jump_beyond_the_ground_lands_at_its_edge(float far)
+    {
+        _stage.Role.direction = 180;
+        Assert.That(_stage.Role.getJumpTargetPoint(far).X, Is.EqualTo(0).Within(2));
+    }
+
     [Test]
     public void Who_dies_in_mid_jump_comes_down_and_can_jump_again()
     {

@@ -62,6 +62,15 @@ public class LogTests
         Assert.That(text, Does.Not.Contain("quiet").And.Not.Contain("unheard"));
     }
 
+    /// <summary>As scripts make them that cut a Chinese name by bytes.</summary>
+    [Test]
+    public void Half_a_letter_keeps_no_later_line_out()
+    {
+        Log.Info("half \uDCE5");
+        Log.Info("next");
+        Assert.That(File.ReadAllText(File0), Does.EndWith("\nLog half \uFFFD:\nLog next:"));
+    }
+
     [Test]
     public void On_windows_the_file_lies_beside_the_program()
     {

@@ -61,6 +61,11 @@ public class ToolTests
     public void What_is_no_number_is_an_error_of_the_script([Values("tableToTypeList(3, { 'x' })", "transToListType(4, { 'x' })", "isCompareLong('x', 1, 2)")] string call) =>
         Assert.That(() => Run($"LuaUtil.{call}"), Throws.TypeOf<LuaException>());
 
+    /// <summary>Drivers end the program when they are asked for such a picture.</summary>
+    [Test]
+    public void A_picture_of_no_possible_size_is_an_error_of_the_script([Values("1e9, 1", "16000, 16000", "0, 5")] string size) =>
+        Assert.That(() => Run($"LuaUtil.CameraRenderTexture(nil, {size}, 0)"), Throws.TypeOf<LuaException>().With.Message.StartsWith("code:1: ").And.Message.Contains("no texture"));
+
     [Test]
     public void A_list_of_the_framework_can_be_changed_and_a_copy_says_that_it_can_not()
     {

@@ -84,6 +84,7 @@ public class BindingTests
     [TestCase("Shop.Instance:Sum({1, 2, 3})", ExpectedResult = 6)]
     [TestCase("Shop.Instance:Write({'a', 'b'})", ExpectedResult = "a b")]
     [TestCase("Shop.Instance:Write({name = 'Anna'})", ExpectedResult = "name=Anna")]
+    [TestCase("Shop.Instance:Write({})", ExpectedResult = "")]
     public object? Values_cross_the_border_whole(string code) => Answer(code);
 
     [Test]
@@ -108,6 +109,7 @@ public class BindingTests
     [TestCase("Shop.Instance:Text({})", "should be a string")]
     [TestCase("Shop.Instance:Id(nil)", "Shop.Id: argument 1 should be a number, not nil")]
     [TestCase("Shop.Instance:Bytes()", "Shop.Bytes: argument 1, bytes, is nil")]
+    [TestCase("Shop.Instance:Listen(misspelt)", "Shop.Listen: argument 1, listener, is nil")]
     [TestCase("Shop.Instance.sgn = 'shut'", "Shop has no member \"sgn\"; there is \"Sign\"")]
     [TestCase("coroutine.yield()", "outside a coroutine")]
     [TestCase("local t = nil; t.x = 1", "attempt to index")]

@@ -178,11 +178,14 @@ public class WidgetTests
         Assert.That((heard.Count, errors > 2), Is.EqualTo((3, true)));
     }
 
-    [Test]
-    public void Dragging_a_row_scrolls_the_list_which_springs_back_from_its_end()
+    [TestCase(false)]
+    [TestCase(true, Description = "rows that are panels of their own")]
+    public void Dragging_a_row_scrolls_the_list_which_springs_back_from_its_end(bool hasPanels)
     {
         var page = WidgetPage.Open();
         var scroll = WidgetPage.List(page);
+        foreach (var inner in hasPanels ? scroll.Object.Children.ToArray() : [])
+            inner.Add<UiPanel>().Depth = 2;
         var clicks = 0;
         UiListener.On(scroll.Object.Children[0]).Click = _ => clicks++;
         var now = 0.0;
