@@ -22,8 +22,8 @@ try
             return 0;
         case ["check", var scripts, var client]:
             return ScriptCheck.Run(scripts, client) == 0 ? 0 : 1;
-        case ["names", var client, var target]:
-            File.WriteAllText(target, ScriptNames.All(client));
+        case ["names", var sources, var client, var target]:
+            File.WriteAllText(target, ScriptNames.All(sources, client));
             return 0;
         case ["pack", var first, .. var others, var version]:
             Pack.MakeVersion([first, .. others], version);
@@ -36,7 +36,7 @@ try
                 builder look <picture.png> <action> <model> ...           models side by side, in an action of theirs
                 builder package <realm folder> <models> <maps> <target>   everything, as the client finds it beside the program
                 builder check <scripts> <Client.dll>                      whether scripts ask for members that there are not
-                builder names <Client.dll> <target.lua>                   all that scripts can call, for their authors' editors
+                builder names <all sources> <Client.dll> <target.lua>     all that scripts can call, for their authors' editors
                 builder pack <scripts or table> ... <target folder>       a version for those who play already
                 """);
             return 2;

@@ -1,4 +1,5 @@
 -- The server as the windows see it: its list, the login, roles, and a connection that is watched.
+local commands = require "commands"
 local pb2 = require "pb2"
 local json = require "cjson"
 
@@ -51,7 +52,7 @@ server.on = on
 
 -- The number of the role that was played last on this device.
 local function lastHero()
-    local id = LuaUtil.setValue(328, "hero")
+    local id = LuaUtil.setValue(commands.readText, "hero")
     for i, role in ipairs(server.roles) do
         if tostring(role.role_id) == id then
             return i
@@ -61,13 +62,13 @@ local function lastHero()
 end
 
 local function connected()
-    return LuaUtil.setValue(640, LuaUtil.setValue(631, main))
+    return LuaUtil.setValue(commands.isConnected, LuaUtil.setValue(commands.connection, main))
 end
 
 -- ---- from the program's start
 
 function server.start()
-    server.account = LuaUtil.setValue(328, "account")
+    server.account = LuaUtil.setValue(commands.readText, "account")
     on(50700101, server.welcome)
     on(50600107, function(message)
         server.roles = message.role_data
@@ -121,14 +122,14 @@ end
 
 function server.askList()
     UploadManager.getInstance():uploadPhpPost {
-        url = LuaUtil.getValue(117) .. "/velk/serverNew2/server",
+        url = LuaUtil.getValue(commands.serverListAddress) .. "/velk/serverNew2/server",
         tokenstr = "func=server",
         namestr = "servers",
         lt = server,
         doneFun = function(_, text)
             server.list, server.chosen = json.decode(text), nil
             server.notice = server.notice ~= noList and server.notice or ""
-            server.choose(tonumber(LuaUtil.setValue(328, "server")) or 1)
+            server.choose(tonumber(LuaUtil.setValue(commands.readText, "server")) or 1)
         end,
         errorFun = function()
             server.notice = noList
@@ -156,13 +157,13 @@ function server.login(account)
     server.forget()
     server.account, patience = account, 10
     server.notice = ""
-    -- Both are there again at the next start; 323 writes them to the disk.
-    LuaUtil.setValue(332, { key = "account", value = account })
-    LuaUtil.setValue(332, { key = "server", value = tostring(server.chosen.sort) })
-    LuaUtil.setValue(323)
+    -- Both are there again at the next start.
+    LuaUtil.setValue(commands.keepText, { key = "account", value = account })
+    LuaUtil.setValue(commands.keepText, { key = "server", value = tostring(server.chosen.sort) })
+    LuaUtil.setValue(commands.writeKept)
     -- Who wants to play, and where.
-    LuaUtil.setValue(28, account)
-    LuaUtil.setValue(153, server.chosen)
+    LuaUtil.setValue(commands.setAccount, account)
+    LuaUtil.setValue(commands.setServer, server.chosen)
     MsgUtil.callFunc("SERVER_PROXY_CONNECT")
 end
 
@@ -249,9 +250,9 @@ end
 -- Into the world, for the first time or after a broken line. world.lua hears when the role stands there.
 function server.enter(id)
     server.playing = id
-    LuaUtil.setValue(332, { key = "hero", value = tostring(id) })
+    LuaUtil.setValue(commands.keepText, { key = "hero", value = tostring(id) })
     -- The world's controller takes a moment to be made; the server's answer takes one, too.
-    LuaUtil.setValue(126)
+    LuaUtil.setValue(commands.openWorld)
     send(10600101, { account = server.account, role_id = id })
 end
 
@@ -268,7 +269,7 @@ local function listen()
         OperateAlert.show("The server does not answer")
     end
     if quiet >= 16 then
-        LuaUtil.setValue(641, LuaUtil.setValue(631, main))
+        LuaUtil.setValue(commands.disconnect, LuaUtil.setValue(commands.connection, main))
     elseif quiet > 0 and quiet % 4 == 0 then
         server.askRoles()
     end

@@ -1,4 +1,5 @@
 -- Whom the player fights, gathers or picks up. The framework asks these functions by name.
+local commands = require "commands"
 local happenings = require "happenings"
 local later = require "later"
 local server = require "server"
@@ -85,7 +86,7 @@ MsgUtil.addEventListener("MAP_CLICK", function(drags)
 end)
 
 -- The framework tells of every press and release.
-LuaUtil.setValue(500, {
+LuaUtil.setValue(commands.hook, {
     key = "press",
     index = 5,
     func = function(_, area, isDown)

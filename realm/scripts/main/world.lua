@@ -1,5 +1,6 @@
 -- The world as the server tells it: who is there, what becomes of them, and where the own role stands. Walks, blows, buffs and drops are
 -- missing here: the framework hears them by itself.
+local commands = require "commands"
 local server = require "server"
 local looks = require "looks"
 local company = require "company"
@@ -47,7 +48,7 @@ local function show(text)
 end
 
 local function sound(id)
-    LuaUtil.setValue(107, id)
+    LuaUtil.setValue(commands.playSound, id)
 end
 
 -- ---- the own role
@@ -76,7 +77,7 @@ function world.start()
     end)
     MsgUtil.addEventListener("SCENE_LOADED", function()
         -- The map has its own music.
-        LuaUtil.setValue(108, "denglubgm")
+        LuaUtil.setValue(commands.stopLoginMusic, "denglubgm")
         -- Not at once: the frame in which a map opens has enough to do.
         later(0.03, function()
             if world.inside then
