@@ -177,7 +177,7 @@ public sealed class Travels
     private void ChangeMap(Hero hero, Proto10400110 wish)
     {
         var exit = hero.Land.Source["exits"].Items.FirstOrDefault(exit =>
-            exit.Int("map") == wish.scene_id && Ground.Distance(hero.Place, Ground.PlaceOf(exit)) < (100 * exit.Number("r", 1)) + ExitReach);
+            exit.Int("map") == wish.scene_id && Ground.Distance(hero.Goal, Ground.PlaceOf(exit)) < (100 * exit.Number("r", 1)) + ExitReach);
         if (exit == null || hero.IsDead)
             return;
         var land = _world.Land(wish.scene_id);
