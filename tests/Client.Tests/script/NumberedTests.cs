@@ -15,7 +15,7 @@ public class NumberedTests
     [SetUp]
     public void Begin()
     {
-        CultureInfo.CurrentCulture = new CultureInfo("de-DE");
+        CultureInfo.CurrentCulture = new CultureInfo("") { NumberFormat = { NumberDecimalSeparator = "," } };
         new SceneObject("Main Camera").Add<Camera>();
         BuildSceneUtil.buildScene();
         _lua = new LuaState(static _ => null);
