@@ -57,7 +57,7 @@ public sealed class Travels
             _heroes[role.Id] = hero = new Hero(role, _world) { Account = player.Account };
             var land = _world.Land(role.Map);
             var place = land.Id == role.Map ? land.Ground.At(new Vector3(role.X, role.Y, role.Z)) : null;
-            land.Add(hero, place ?? land.Arrival);
+            land.Add(hero, Refuge.Near(hero, land, place ?? land.Arrival));
         }
         hero!.Visit = role.Visit;
         hero.Player = player;
@@ -181,7 +181,7 @@ public sealed class Travels
         if (exit == null || hero.IsDead)
             return;
         var land = _world.Land(wish.scene_id);
-        Take(hero, land, land.Ground.At(Ground.PlaceOf(exit["to"])) ?? land.Arrival, exit["to"].Number("dir"));
+        Take(hero, land, Refuge.Near(hero, land, land.Ground.At(Ground.PlaceOf(exit["to"])) ?? land.Arrival), exit["to"].Number("dir"));
         hero.Tasks.Reached(land.Id);
     }
 
