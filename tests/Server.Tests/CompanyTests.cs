@@ -77,6 +77,7 @@ public class CompanyTests
         _ = new GameMaster(realm.World);
         using var anna = realm.Join("Anna");
         PutOn(realm, anna, Fox);
+        anna.Send(new Proto11499999 { cmd_name = "place", param1 = 1001 });
         var fox = anna.Hear<Proto80400103>();
         Assert.That((fox.master_id, fox.beast_sort), Is.EqualTo((anna.Id, Fox)));
         // Some of its bites are dodged.

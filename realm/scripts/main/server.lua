@@ -2,6 +2,7 @@
 local commands = require "commands"
 local pb2 = require "pb2"
 local json = require "cjson"
+local Window = require "window"
 
 local server = {
     list = {},        -- of the web interface: name, state, address
@@ -29,6 +30,7 @@ local wanted = false  -- there should be a connection
 local sentAway = false
 local patience = 0    -- seconds that the server still has to let us in
 local quiet = 0       -- seconds since it said anything
+local unheard = nil   -- seconds that a new line has been silent, in place of a lost one
 
 -- ---- messages
 
@@ -65,6 +67,10 @@ local function connected()
     return LuaUtil.setValue(commands.isConnected, LuaUtil.setValue(commands.connection, main))
 end
 
+local function hangUp()
+    LuaUtil.setValue(commands.disconnect, LuaUtil.setValue(commands.connection, main))
+end
+
 -- ---- from the program's start
 
 function server.start()
@@ -73,10 +79,7 @@ function server.start()
     on(50600107, function(message)
         server.roles = message.role_data
         server.hero = math.max(math.min(server.hero or lastHero(), #server.roles), 1)
-        -- In the world it only says that the server is still there.
-        if not server.playing then
-            Lua_MsgUtil.callFunc("ROLES")
-        end
+        Lua_MsgUtil.callFunc("ROLES")
     end)
     on(50600102, function(_, code)
         if code ~= 0 then
@@ -99,7 +102,12 @@ function server.start()
     on(80200007, function(message)
         OperateAlert.show(message.content)
     end)
+    -- Its heart beats as long as we are in the world. Ours answers, so that it knows how long messages travel.
+    on(80200008, function() send(10999999) end)
     MsgUtil.addEventListener("CONNECTION_TIPS", server.refuse)
+    MsgUtil.addEventListener("CONNECT_SUCCESS", function(kind)
+        unheard = kind == main and wanted and 0 or unheard
+    end)
 
     local waited = 0
     UpdateBeat:Add(function(seconds)
@@ -169,7 +177,8 @@ end
 
 -- The server has let us in, for the first time or again.
 function server.welcome()
-    wanted, patience = true, 0
+    wanted, patience, unheard = true, 0, nil
+    Window.hide("Lua_ReconnectingWindow")
     if server.lost then
         server.lost = false
         OperateAlert.show("Connected again")
@@ -262,22 +271,34 @@ end
 
 -- ---- the connection
 
--- A line can be dead and seem to stand. Who hears nothing asks for something, and after three questions begins anew.
+-- A line can be dead and seem to stand.
 local function listen()
     quiet = server.playing and connected() and not GlobalVar.isMapLoading and quiet + 1 or 0
     if quiet == 8 then
         OperateAlert.show("The server does not answer")
     end
     if quiet >= 16 then
-        LuaUtil.setValue(commands.disconnect, LuaUtil.setValue(commands.connection, main))
-    elseif quiet > 0 and quiet % 4 == 0 then
-        server.askRoles()
+        hangUp()
+    end
+end
+
+-- The line is back, but nobody lets us in: the world is empty until then.
+local function awaitWelcome()
+    unheard = unheard and connected() and unheard + 1 or nil
+    if unheard == 1 then
+        Window.show("Lua_ReconnectingWindow")
+    elseif unheard == 8 then
+        unheard = nil
+        hangUp()
+        Window.hide("Lua_ReconnectingWindow")
+        Window.show("Lua_ReconnectWindow")
     end
 end
 
 -- Each second. The framework gets a lost connection back by itself only after the first map; until then we begin it.
 function server.watch()
     listen()
+    awaitWelcome()
     if patience > 0 then
         patience = patience - 1
         if patience == 0 then

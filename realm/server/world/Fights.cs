@@ -17,6 +17,9 @@ public sealed class Fights
     // Messages of a line that holds some back and then hurries may come closer together than they left.
     private const int Hurry = 100;
 
+    // Who answers late on purpose gains no more.
+    private const int MostTravelled = 250;
+
     // What hero and foe may have walked while the message travelled.
     private const int ReachSlack = 150;
     private const int RushSpeed = 1000;
@@ -158,7 +161,7 @@ public sealed class Fights
         };
         attack.target_list.AddRange(hit.Select(static fighter => fighter.Id));
         attacker.Land.Tell(attacker, attack);
-        _world.After(skill.LandsAfterMilliseconds(step), () =>
+        _world.After(skill.LandsAfterMilliseconds(step) - Travelled(attacker), () =>
         {
             foreach (var fighter in hit)
             {
@@ -167,6 +170,9 @@ public sealed class Fights
             }
         });
     }
+
+    /// <summary>A player sees his blow begin when he strikes, not when we hear of it.</summary>
+    private static int Travelled(Fighter attacker) => Math.Min(MostTravelled, (attacker as Hero)?.Player?.WayMilliseconds ?? 0);
 
     private static void Land(Fighter attacker, Skill skill, int step, Fighter hit, int level)
     {
