@@ -120,7 +120,7 @@ public partial class AnimalPlayer : ThingPlayer
     {
         if (paths == null || !ac.getCanDoAction(AnConst.CAN_MOVE))
             return;
-        if (paths.Count > 0 && Vector3.Distance(currentPoint, paths[^1]) < ThereAlready)
+        if (paths.Count > 0 && IsAt(paths[^1]))
         {
             Arrive();
             return;
@@ -131,6 +131,8 @@ public partial class AnimalPlayer : ThingPlayer
         ac.Begin(AnConst.STATE_MOVE, Open.Move | Open.Fight | Open.Rush | Open.Jump | Open.Action | Open.Stick | Open.Speed);
         tailShowSetActive(true);
     }
+
+    private protected bool IsAt(Vector3 point) => Vector3.Distance(currentPoint, point) < ThereAlready;
 
     /// <summary>One step of the walk: as far as the speed carries, over several points if they are near.</summary>
     private protected virtual void animalMove(float deltaTime)

@@ -282,7 +282,10 @@ end
 local function taskList(message)
     world.tasks, world.finished = {}, {}
     for _, task in ipairs(message.task_list) do
-        world.tasks[task.task_id] = { count = task.cond_list[1].value, needed = task.cond_list[1].final_value }
+        -- One that has gone from the table is no longer asked.
+        if require("task")[task.task_id] then
+            world.tasks[task.task_id] = { count = task.cond_list[1].value, needed = task.cond_list[1].final_value }
+        end
     end
     for _, number in ipairs(message.task_finish) do
         world.finished[number] = true
@@ -300,13 +303,31 @@ local function taskChange(message)
     Lua_MsgUtil.callFunc("TASKS")
 end
 
+-- All tasks in the order of their numbers, which may have gaps: for number, task in world.eachTask() do ...
+function world.eachTask()
+    local numbers, i = {}, 0
+    for number in pairs(require "task") do
+        numbers[#numbers + 1] = number
+    end
+    table.sort(numbers)
+    return function()
+        i = i + 1
+        return numbers[i], require("task")[numbers[i]]
+    end
+end
+
+-- Somebody gives it now.
+function world.isOffered(number, task)
+    return not world.tasks[number] and not world.finished[number] and (not task.after or world.finished[task.after])
+end
+
 -- The task that somebody has to give, or waits for; and whether it is done.
 function world.taskOf(person)
-    for number, task in ipairs(require "task") do
+    for number, task in world.eachTask() do
         local open = world.tasks[number]
         if open and task.taker == person and open.count >= open.needed then
             return number, task, "done"
-        elseif not open and not world.finished[number] and task.giver == person and (not task.after or world.finished[task.after]) then
+        elseif task.giver == person and world.isOffered(number, task) then
             return number, task, "new"
         end
     end
