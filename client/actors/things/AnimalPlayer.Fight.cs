@@ -24,7 +24,6 @@ public partial class AnimalPlayer
     public virtual void attack(AttackVO vo)
     {
         disableMoveState(true);
-        walkingPath = [];
         FaceTarget(vo);
 
         var skill = vo.skillData.data;
@@ -335,10 +334,10 @@ public partial class AnimalPlayer
         if (anData is not { hp: <= 0 } known)
             return;
         dead();
-        PlayDeadEffect(showRelive);
-        disableMoveState(false);
         // Nobody dies in mid-air.
         _jump.Cancel();
+        PlayDeadEffect(showRelive);
+        disableMoveState(false);
         SetTappable(false);
         if (known.repelled && ThingUtil.instance.getThingById(attackId) is { } attacker)
             FallBackFrom(attacker.currentPoint);

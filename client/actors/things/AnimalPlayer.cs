@@ -187,7 +187,7 @@ public partial class AnimalPlayer : ThingPlayer
         targetPoint = point;
     }
 
-    private void Arrive()
+    private protected virtual void Arrive()
     {
         if (arriveStop)
             stopMove(true, false);
@@ -216,8 +216,6 @@ public partial class AnimalPlayer : ThingPlayer
     public virtual void stopMove(bool isNow, bool resetStopTime, bool resetAct)
     {
         disableMoveState(true);
-        // The list may be its giver's.
-        walkingPath = [];
         targetPoint = NoPoint;
         if (resetAct && ac.getCanDoAction(AnConst.CAN_ACTION_CHANGE))
             Act(AnConst.STAND);
@@ -225,7 +223,12 @@ public partial class AnimalPlayer : ThingPlayer
     }
 
     /// <param name="isCheck">The own role tells the server where it has stopped.</param>
-    public virtual void disableMoveState(bool isCheck) => ac.disableActionState(AnConst.STATE_MOVE);
+    public virtual void disableMoveState(bool isCheck)
+    {
+        ac.disableActionState(AnConst.STATE_MOVE);
+        // The list may be its giver's.
+        walkingPath = [];
+    }
 
     /// <summary>The trail that a player leaves while walking.</summary>
     public virtual void tailShowSetActive(bool showEff)

@@ -33,8 +33,9 @@ local readyToFight = 0
 -- A kind of clearing away: only those who come and go.
 local othersLeave = 2
 
--- What bodies do, as the framework counts.
+-- What bodies do, and what they are busy with, as the framework counts.
 local stand = 0
+local rush = 3
 
 -- What a fight changes, as the framework counts.
 local life, magic, anger, level = 1, 2, 8, 12
@@ -105,6 +106,7 @@ local function enter(message, _, body)
     world.firstScene = message.main_act
     world.alive, world.experience = {}, message.experience
     GlobalVar.cur_tick = message.cur_tick
+    world.onward = nil
     if world.inside then
         -- The line was broken; the framework has cleared everything away.
         MsgUtil.callFunc("SCENE_CHANGE")
@@ -132,18 +134,31 @@ end
 local function putBack(coord)
     local role = things:getThingById(GlobalVar.roleId)
     if role then
-        role:stopMove(true)
         role:setPosPoint(coord.pixel_x, coord.pixel_y, coord.pixel_z, true)
+        -- It tells the server where it stops: there, whatever it has reported meanwhile.
+        role:stopMove(true)
     end
 end
 
--- The server answers each walk; one that it refuses it takes back.
+-- The server answers each walk; one that it refuses it takes back, and a jump alike. Whoever has jumped, rushed or taken off since a refused
+-- walk ends that first: it is judged by itself.
 local function walked(message)
     GlobalVar.setReciveTime()
-    local back = message.error_coord
-    if back.pixel_x ~= 0 or back.pixel_z ~= 0 then
-        putBack(back)
+    local back, wish = message.error_coord, message.coord
+    local role = things:getThingById(GlobalVar.roleId)
+    if not role or back.pixel_x == 0 and back.pixel_z == 0 then
+        return
     end
+    if role:isFlighting() or role.ac:isDoingAction(rush) then
+        return
+    elseif role:isJumping() then
+        local goal = role:getRushTargetPoint()
+        if math.abs(goal.x - wish.pixel_x) > 20 or math.abs(goal.z - wish.pixel_z) > 20 then
+            return
+        end
+        role:cancelJumpAndRushActions()
+    end
+    putBack(back)
 end
 
 local function rushed(message)

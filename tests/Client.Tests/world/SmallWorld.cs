@@ -62,6 +62,7 @@ internal sealed class SmallWorld : IDisposable
             FrameTimerManager.getInstance().frameHandle();
             _now += 0.02;
             // Files come from other threads, which may be late on a busy machine.
+            Thread.Sleep(1);
             SpinWait.SpinUntil(static () => !OtherThreads.AreBusy, millisecondsTimeout: 100);
         }
     }
