@@ -60,6 +60,7 @@ public sealed class Fights
 
     private void AttackByHero(Hero hero, Proto10400201 wish)
     {
+        hero.Arrive();
         var target = hero.Land.Beings.OfType<Fighter>().FirstOrDefault(being => being.Id == wish.target_id);
         if (!_skills.TryGetValue(wish.skill_id, out var skill) || !IsReady(hero, skill, wish.skill_step) || !IsNear(hero, skill, target))
         {
@@ -102,6 +103,7 @@ public sealed class Fights
 
     private void Rush(Hero hero, Proto10400117 wish)
     {
+        hero.Arrive();
         var goal = new Vector3(wish.pixel_x, wish.pixel_y, wish.pixel_z);
         var isPossible = hero.CanMove
             && hero.RushesWith == 0
