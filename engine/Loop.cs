@@ -59,7 +59,7 @@ public static class Loop
     }
 
     /// <summary>Frames until somebody asks to quit.</summary>
-    public static void Run()
+    public static void Run(Action? afterFrame = null)
     {
         while (!App.IsQuitting)
         {
@@ -71,6 +71,7 @@ public static class Loop
             }
             var start = Clock.Real;
             Frame();
+            afterFrame?.Invoke();
             if (Clock.TargetFrameRate <= 0)
                 continue;
             var left = start + (1.0 / Clock.TargetFrameRate) - Clock.Real;

@@ -66,7 +66,7 @@ public sealed partial class LocalServer : IDisposable
                 RedirectStandardOutput = true,
                 UseShellExecute = false,
                 CreateNoWindow = true,
-                // On the runtime that we run on: a player's system may know of no other.
+                // On the runtime that we run on: the system may know of no other. In a player's folder the server has its own and does not ask.
                 Environment = { ["DOTNET_ROOT"] = Path.GetFullPath(Path.Combine(RuntimeEnvironment.GetRuntimeDirectory(), "..", "..", "..")) },
             },
             EnableRaisingEvents = true,

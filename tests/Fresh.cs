@@ -7,8 +7,6 @@ using NUnit.Framework.Internal;
 using NUnit.Framework.Internal.Commands;
 
 [assembly: LevelOfParallelism(4)]
-// The game's own, whatever the engineer's system speaks.
-[assembly: SetCulture("")]
 
 /// <summary>
 /// Runs the test in a process of its own, since engine and client keep their state in statics. Whatever it leaves in memory
@@ -46,6 +44,47 @@ public sealed class FreshAttribute : NUnitAttribute, IWrapSetUpTearDown, IApplyT
     }
 }
 
+/// <summary>
+/// All that tests leave on the disk lies in one folder, which goes with the last of them: nothing stays among the temporary files, and nothing
+/// comes into the folder of the engineer's own game.
+/// </summary>
+[SetUpFixture]
+public sealed class TestFolder
+{
+    private DirectoryInfo _folder = null!;
+
+    [OneTimeSetUp]
+    public void Begin()
+    {
+        // Short, since the runtime puts sockets there, whose paths must be.
+        _folder = Directory.CreateTempSubdirectory("t-");
+        foreach (var name in new[] { "TMPDIR", "TMP", "TEMP" })
+            Environment.SetEnvironmentVariable(name, _folder.FullName);
+        KeepGameThere();
+    }
+
+    /// <summary>For each process anew.</summary>
+    public static void KeepGameThere()
+    {
+#if DRAWS
+        Engine.Folders.Persistent = Path.Combine(Path.GetTempPath(), $"user-{Environment.ProcessId}", "files");
+#endif
+    }
+
+    [OneTimeTearDown]
+    public void End()
+    {
+        try
+        {
+            _folder.Delete(recursive: true);
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            TestContext.Progress.WriteLine($"{_folder} stays: {problem.Message}");
+        }
+    }
+}
+
 internal sealed record Outcome(TestStatus Status, string Label, FailureSite Site, string? Message, string? Stack, string Output);
 
 /// <summary>The tests as a program, which <see cref="FreshAttribute"/> starts. Its last line is the answer.</summary>
@@ -72,6 +111,7 @@ internal static class FreshProcess
     private static void Main(string[] arguments)
     {
         IsThis = true;
+        TestFolder.KeepGameThere();
         var output = Console.Out;
         object? answer = arguments[0] == Test
             ? RunTest(arguments[1], arguments[2], arguments[3])

@@ -26,6 +26,8 @@ internal static class UpdatedFiles
     /// <summary>Files of an update are in use.</summary>
     public static bool Any => Folder != 0;
 
+    public static int PackageVersion => UtilObject.ToInt32(Build.GetSourceValue(GameData.key_miniVersion) ?? "0");
+
     /// <summary>Where the next update goes. What one that broke off has left there is taken over.</summary>
     public static string NextFolder => $"{Root}{Folder + 1}/";
 
@@ -47,12 +49,19 @@ internal static class UpdatedFiles
     /// <summary>All of them or none: with a file missing, new scripts would run with old ones.</summary>
     private static Dictionary<string, int> ReadList(int folder)
     {
-        var list = $"{Root}{folder}/{ListName}";
-        var files = (File.Exists(list) ? JsonUtil.ParseObject(File.ReadAllText(list)) : null)?
-            .ToDictionary(static file => file.Key, static file => UtilObject.ToInt32(JsonUtil.TextOf(file.Value)));
-        if (files?.All(static file => File.Exists($"{Root}{file.Value}/{file.Key}")) == true)
-            return files;
-        Log.Error($"Updated files are missing in {Root}; those of the package count until they have come again.");
+        var problem = "files are missing";
+        try
+        {
+            var files = JsonUtil.ParseObject(File.ReadAllText($"{Root}{folder}/{ListName}"))?
+                .ToDictionary(static file => file.Key, static file => UtilObject.ToInt32(JsonUtil.TextOf(file.Value)));
+            if (files?.All(static file => File.Exists($"{Root}{file.Value}/{file.Key}")) == true)
+                return files;
+        }
+        catch (Exception reading) when (reading is IOException or UnauthorizedAccessException)
+        {
+            problem = reading.Message;
+        }
+        Log.Error($"The update in {Root} can't be used, so the package counts until it has come again: {problem}");
         Drop();
         return [];
     }
@@ -70,6 +79,7 @@ internal static class UpdatedFiles
         var list = new JsonObject(files.Select(static file => KeyValuePair.Create(file.Key, (JsonNode?)file.Value)));
         if (!Utils.TryWrite($"{Root}{next}/{ListName}", Encoding.UTF8.GetBytes(list.ToJsonString(JsonUtil.Plain)), "The update can't be put into use: "))
             return false;
+        (_listed, _files) = (next, files);
         Build.Save((FolderKey, next), (GameData.key_miniVersion, version));
         return true;
     }
@@ -78,7 +88,7 @@ internal static class UpdatedFiles
     public static void Drop()
     {
         if (Any)
-            Build.Save((FolderKey, null), (GameData.key_miniVersion, UtilObject.ToInt32(Build.GetSourceValue(GameData.key_miniVersion))));
+            Build.Save((FolderKey, null), (GameData.key_miniVersion, PackageVersion));
     }
 
     /// <summary>Deletes what no longer counts, but not what the next update may go on with.</summary>

@@ -10,7 +10,6 @@ namespace Client;
 public sealed partial class GameWorld : IGameWorld
 {
     private const float SortSeconds = 0.3f;
-    private const float FrozenSeconds = 20;
 
     // Where nothing says which way the role looks.
     private static readonly Vector3 NoDirection = -Vector3.One;
@@ -73,16 +72,7 @@ public sealed partial class GameWorld : IGameWorld
         player.collectId = 0;
         player.data.clearWall();
         CSceneEfxManager.getInstance().sceneEffectClear();
-        if (OwnRole is { } role)
-        {
-            // Whatever it does ends here, and must not move it from where it will arrive.
-            var arrival = (player.data.px, player.data.py, player.data.pz);
-            role.disableMoveState(false);
-            role.walkingPath = [];
-            role.cancelJumpAndRushActions();
-            (player.data.px, player.data.py, player.data.pz) = arrival;
-            role.ac.setActionState(AnConst.STATE_CHANGE_MAP, false, false, false, false, false, false, false, FrozenSeconds, false);
-        }
+        OwnRole?.LeaveMap();
         GlobalVar.notReconnect = 1;
         MsgUtil.callFunc("SCENE_LOADED_BEFORE");
         Scene3DControl.getInstance().Open3DScene(player.data.scene_id, onSceneLoaded);

@@ -68,8 +68,8 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>Says when the first picture that is worth a look has been drawn; nothing shows the very first.</summary>
     public Func<bool>? IsReady { get; set; }
 
-    /// <summary>True when nobody can see the window.</summary>
-    public static bool IsOffscreen => SDL_GetCurrentVideoDriver() is "offscreen" or "dummy";
+    /// <summary>True when nobody can see the window, or could see one while none is open.</summary>
+    public static bool IsOffscreen => (SDL_GetCurrentVideoDriver() ?? SDL_GetHint(SDL_HINT_VIDEO_DRIVER)) is "offscreen" or "dummy";
 
     /// <summary>Takes what happened from the system: input, size, focus, the wish to close.</summary>
     public void ReadEvents()
@@ -152,6 +152,9 @@ public sealed unsafe class GameWindow : IDisposable
 
     private static void StartVideo()
     {
+        // On X11 the other way to a context ends the program on the spot when there is no driver, before we could say so.
+        if (OperatingSystem.IsLinux())
+            SDL_SetHint(SDL_HINT_VIDEO_FORCE_EGL, "1"u8);
         if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             return;
         var problem = SDL_GetError();

@@ -32,7 +32,13 @@ public sealed class Player(Accounts accounts, World world, NetworkStream stream)
     /// <summary>Who has logged in; null before that.</summary>
     public string? Account { get; private set; }
 
-    /// <summary>Whom he plays; belongs to the world's thread.</summary>
+    /// <summary>When the world's heart last asked for his, until he answers; belongs to the world's thread, as the next two do.</summary>
+    public long? AskedAt { get; set; }
+
+    /// <summary>How long a message from him travels, once he has answered.</summary>
+    public int? WayMilliseconds { get; set; }
+
+    /// <summary>Whom he plays.</summary>
     public Hero? Hero { get; set; }
 
     /// <summary>Writes what is sent, until the connection ends: nobody waits for a slow line.</summary>
@@ -76,6 +82,7 @@ public sealed class Player(Accounts accounts, World world, NetworkStream stream)
                 Send(new Proto50700101());
                 break;
             case 10999999:
+                world.Beats.Hear(this);
                 break;
             case var _ when Account == null:
                 Send(new Proto50999999 { drop_reason = 2 }, NotLoggedIn);

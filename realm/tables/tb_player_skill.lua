@@ -1,7 +1,7 @@
 -- What heroes can do. Lists have one entry for each step of the skill. Lengths are in map units, times in seconds.
 -- skill_type: 1 of the career, 2 needs full anger, 5 the base attack, 6 in a jump.
 -- aoeType, who is hit: 0 the target, 1 around the target, 2 around oneself, 3 a fan, 6 oneself, 15 around a point ahead, 16 a line.
--- Effects are rows of the table "effect"; icon is a picture of the interface.
+-- Effects are rows of the table "effect". icon: the picture on its button, of those in art/interface/SkillIcons.cs; without it "skill" and its number.
 -- Only the server reads: hit_time, when a step's blow lands; power, in percent of the attack; heal, in percent of the life; buff and buff_time.
 return {
     -- everybody: strikes down out of a jump

@@ -77,6 +77,7 @@ public class CompanyTests
         _ = new GameMaster(realm.World);
         using var anna = realm.Join("Anna");
         PutOn(realm, anna, Fox);
+        anna.Send(new Proto11499999 { cmd_name = "place", param1 = 1001 });
         var fox = anna.Hear<Proto80400103>();
         Assert.That((fox.master_id, fox.beast_sort), Is.EqualTo((anna.Id, Fox)));
         // Some of its bites are dodged.
@@ -104,9 +105,9 @@ public class CompanyTests
         using var realm = new TestRealm("walls = { { id = 7, task = 1, from = { x = 3, z = -50 }, to = { x = 3, z = 50 } } }");
         using var anna = realm.Join("Anna");
         anna.Walk((400, 0));
-        Assert.That(anna.Hear<Proto50400109>().coord.pixel_x, Is.Zero);
+        Assert.That(anna.Hear<Proto50400109>().error_coord.pixel_x, Is.Zero);
         anna.Send(new Proto10400113 { action_type = 3, pixel_x = 400 });
-        Assert.That(anna.Hear<Proto50400109>().coord.pixel_x, Is.Zero, "nor does she jump over it");
+        Assert.That(anna.Hear<Proto50400109>().error_coord.pixel_x, Is.Zero, "nor does she jump over it");
         anna.Send(new Proto11400326 { task_id = 1 });
         Assert.That(anna.Hear<Proto81401703>().even_id, Is.EqualTo(7));
         anna.Walk((400, 0));
@@ -121,7 +122,7 @@ public class CompanyTests
         using var anna = realm.Join("Anna");
         var landing = new Proto10400113 { action_type = 3, pixel_x = 3500 };
         anna.Send(landing);
-        Assert.That(anna.Hear<Proto50400109>().coord.pixel_x, Is.Zero);
+        Assert.That(anna.Hear<Proto50400109>().error_coord.pixel_x, Is.Zero);
         PutOn(realm, anna, Wings);
         anna.Send(landing);
         Assert.That(anna.TryHear<Proto50400109>(seconds: 2), Is.Null);

@@ -52,16 +52,21 @@ public class FightTests
     }
 
     [Test]
-    public void Who_dies_stands_up_again_where_newcomers_arrive()
+    public void Nobody_arrives_or_stands_up_among_those_who_bite([Values(1, 2)] int where)
     {
         using var realm = new TestRealm("monsters = { { id = 3004, x = 3, z = 0, r = 0 } }");
+        _ = new GameMaster(realm.World);
         using var anna = realm.Join("Anna");
+        Assert.That(anna.TryHear<Proto80400220>(seconds: 10), Is.Null);
+        anna.Send(new Proto11499999 { cmd_name = "place", param1 = 1001 });
         anna.Hear<Proto80400220>();
         anna.Hear<Proto80400202>(change => change.fighter_id == anna.Id && change.fight_info is { type: 1, tips1: 0 });
         anna.Walk((100, 0));
         Assert.That(anna.Hear<Proto50400109>().error_coord, Is.Not.Null, "the dead don't walk");
-        anna.Send(new Proto10400203 { relive = 1 });
+        anna.TryHear<Proto50999999>(seconds: 10);
+        anna.Send(new Proto10400203 { relive = where });
         Assert.That(anna.Hear<Proto50400203>().cur_blood, Is.Positive);
+        Assert.That(anna.TryHear<Proto80400220>(seconds: 10), Is.Null);
     }
 
     [Test]
@@ -91,7 +96,9 @@ public class FightTests
     public void A_herd_stands_around_its_foe_and_not_in_one_place()
     {
         using var realm = new TestRealm("monsters = { { id = 3002, x = 6, z = 0, r = 1, count = 4 } }");
+        _ = new GameMaster(realm.World);
         using var anna = realm.Join("Anna");
+        anna.Send(new Proto11499999 { cmd_name = "place", param1 = 1001 });
         anna.TryHear<Proto50999999>(seconds: 6);
         var done = new TaskCompletionSource<List<System.Numerics.Vector3>>();
         realm.World.Post(() => done.SetResult([.. realm.World.Lands.First().Beings.OfType<Monster>().Where(static wolf => !wolf.IsWalking).Select(static wolf => wolf.Place)]));

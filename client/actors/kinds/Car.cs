@@ -50,39 +50,43 @@ public sealed class Car : Follower
     {
         if (getFollowTarget() is not { } target || data == null)
             return;
-        var distance = Vector3.Distance(currentPoint, target.currentPoint);
+        var distance = GroundDistance(currentPoint, target.currentPoint);
         data.spd = distance > rang2 * HurryRange ? _pace.accSpeed : _pace.norSpeed;
         base.frameScript(deltaTime);
         var now = Clock.Real;
         if (distance <= rang2 || !ac.getCanDoAction(AnConst.CAN_MOVE) || (_lastFindPathTime != 0 && now - _lastFindPathTime <= FIND_PATH_INTERVAL))
             return;
         _lastFindPathTime = now;
-        if (!WalkTo(target))
+        if (WayTo(target) is { } way)
+            walking(way);
+        else
             setPosPoint(target.currentPoint.X, target.currentPoint.Y, target.currentPoint.Z, true);
     }
 
-    private bool WalkTo(ThingPlayer target)
+    private List<Vector3>? WayTo(ThingPlayer target)
     {
         if (Scene3DControl.getInstance().findPath(currentPoint, target.currentPoint) is not { Count: > 0 } path)
-            return false;
+            return null;
         path.RemoveAt(0);
-        walking(path);
-        return true;
+        return path;
     }
 
     private protected override bool checkArriveTarget(List<Vector3> path, Vector3 checkPoint, int index) =>
-        getFollowTarget() is not { } target || Vector3.Distance(currentPoint, target.currentPoint) < rang1;
+        getFollowTarget() is not { } target || GroundDistance(currentPoint, target.currentPoint) < rang1;
 
     private protected override void arriveTarget()
     {
         if (getFollowTarget() is not { } target)
             return;
-        if (Vector3.Distance(currentPoint, target.currentPoint) >= rang2)
+        var isNear = GroundDistance(currentPoint, target.currentPoint) < rang2;
+        // A way that ends where it stands would bring it here again at once: it waits until it may look for the next one.
+        if (!isNear && WayTo(target) is { Count: > 0 } way && !IsAt(way[^1]))
         {
-            WalkTo(target);
+            walking(way);
             return;
         }
         stopMove(true);
-        _lastFindPathTime = 0;
+        if (isNear)
+            _lastFindPathTime = 0;
     }
 }

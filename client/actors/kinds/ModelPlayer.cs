@@ -11,13 +11,10 @@ namespace Client;
 public sealed class ModelPlayer
 {
     private const string _grayShader = "Transparent_Gray";
-    private const int ShaderPriority = 300;
     private const float BusySeconds = 8;
     private const float RestSeconds = 1;
 
     private readonly DrawOrder _order = new();
-    // Where the grey look comes from.
-    private readonly LoadedFile slp = new("UIEffect");
     private readonly ShaderMemory shaderDic = [];
     private UserPlayer? playerModel;
     private SceneObject? _parent;
@@ -69,8 +66,8 @@ public sealed class ModelPlayer
         modelData = data;
         isFinishLoad = false;
         playerModel?.dispose();
-        playerModel = new UserPlayer(parent) { parent = parent, stateCanChange = false };
-        playerModel.data = data;
+        shaderDic.Clear();
+        playerModel = new UserPlayer(parent) { parent = parent, stateCanChange = false, data = data };
         playerModel.loadBodyCompleteCallBack = updateModel;
         playerModel.loadBody();
         intervalSetTime = Clock.Real;
@@ -114,8 +111,13 @@ public sealed class ModelPlayer
 
     public void updateBody()
     {
-        if (usData != null && playerModel != null)
-            playerModel.data = usData;
+        if (usData == null || playerModel == null)
+            return;
+        usData.showShadow = false;
+        playerModel.data = usData;
+        // New data put anybody where they say that he stands in the world.
+        if (isFinishLoad && Root is { } root)
+            root.LocalPosition = _position;
     }
 
     public void setAction(int act)
@@ -196,19 +198,16 @@ public sealed class ModelPlayer
     public void setGray(bool val)
     {
         _gray = val;
-        if (slp.Resource != null)
-            resetGrayState();
-        else if (!slp.IsLoading)
-            slp.Load(LoadFileType.SHADER, "/shader/" + UrlManager.fixFileSuffix("shader"), resetGrayState, priority: ShaderPriority);
+        resetGrayState();
     }
 
     private void resetGrayState()
     {
-        if (Root is not { } root || slp.Resource is not ShaderLoadParam shaders)
+        if (Root is not { } root)
             return;
         if (!_gray)
             EffectUitl.setShader(root, shaderDic, null, 1, null, true, null);
-        else if (shaders.getShader(_grayShader) is { } gray)
+        else if (EffectUitl.getShader(_grayShader) is { } gray)
             EffectUitl.setShader(root, shaderDic, gray, 1, null, false, null);
         lastSetTime = -1;
         ResetQueue(0);
@@ -222,6 +221,5 @@ public sealed class ModelPlayer
         _loadedScript.Release();
         _loadedScript = default;
         rotBg.Dispose();
-        slp.Release();
     }
 }

@@ -23,6 +23,9 @@ public sealed class ActingManager
     private readonly List<long> createThingList = [];
     private readonly List<int> createCamEffectList = [];
     private int _curAct;
+
+    // Each start has its number: the same scene may be asked for again while its script loads.
+    private int _starts;
     private int _missing;
     private int sendType;
     private int endScene;
@@ -40,15 +43,16 @@ public sealed class ActingManager
     public void startAct(int actId, object? actionVo)
     {
         clearRes();
+        var start = ++_starts;
         _curAct = actId;
         endActionVo = actionVo as ArriveActionVo;
         GlobalVar.isActing = true;
-        LuaManager.getInstance().loadLuaModule("acting_lua", (_, _, _) => Prepare(actId), null, null);
+        LuaManager.getInstance().loadLuaModule("acting_lua", (_, _, _) => Prepare(actId, start), null, null);
     }
 
-    private void Prepare(int act)
+    private void Prepare(int act, int start)
     {
-        if (!GlobalVar.isActing || act != _curAct)
+        if (!GlobalVar.isActing || start != _starts)
             return;
         sendType = LuaConfigUtil.getConfigInt(Table, act, "sendType");
         endScene = LuaConfigUtil.getConfigInt(Table, act, "endPos", 1);

@@ -30,13 +30,15 @@ public sealed class JumpArriveAction : ArriveActionVo
 {
     private const int EscortCantJump = 110638;
 
-    private readonly Vector3 jumpPoint;
     private readonly int index;
     private readonly bool toServer;
     private readonly bool fromJumpPoint;
     private readonly int actingId;
     private readonly int jumpSpeed = 400;
     private readonly int jumpAcc = 1100;
+
+    /// <summary>Where it lands.</summary>
+    public Vector3 jumpPoint { get; }
 
     /// <param name="actingId">The scripts may play a scene in place of the jump; 0 for none.</param>
     public JumpArriveAction(Vector3 jumpPoint, int index, ArriveActionVo? next, bool toServer, bool fromJumpPoint, int actingId)

@@ -4,7 +4,7 @@ namespace Client;
 
 /// <summary>
 /// A flight along a simple path: straight up or down, a hop or a throw. The table "flightAction" holds them. One serves one flight; the
-/// curves of <see cref="FlightActVo"/> are what the flight button uses. In map units and seconds.
+/// curves of <see cref="FlightActVo"/> are what the flight button uses, so the client itself flies none of these. In map units and seconds.
 /// </summary>
 public sealed class FlightVo : ConfigRow
 {

@@ -142,7 +142,7 @@ internal sealed class JumpMotion(AnimalPlayer owner) : Motion(owner, AnConst.STA
 
     protected override void Land()
     {
-        var target = Target;
+        var target = Owner.LandingOf(Target);
         Leave();
         Place(target, true);
     }

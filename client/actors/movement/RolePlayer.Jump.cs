@@ -52,6 +52,14 @@ public sealed partial class RolePlayer
         StopMoveSounds();
     }
 
+    /// <summary>A leap over points in the air ends behind the last one.</summary>
+    internal override Vector3 LandingOf(Vector3 target)
+    {
+        for (var next = actionVo as JumpArriveAction; next != null; next = next.next as JumpArriveAction)
+            target = next.jumpPoint;
+        return target;
+    }
+
     public override void OnCompleteJumping()
     {
         base.OnCompleteJumping();
@@ -99,6 +107,14 @@ public sealed partial class RolePlayer
         return GroundAt(wall.wallPoint)?.setpos ?? currentPoint;
     }
 
+    public override void flight()
+    {
+        var wasFlying = isFlighting();
+        base.flight();
+        if (!wasFlying && isFlighting())
+            GiveUp();
+    }
+
     // ---- rushing
 
     /// <summary>Rushes at somebody to attack him.</summary>
@@ -132,11 +148,17 @@ public sealed partial class RolePlayer
 
     // ---- the chain of what follows
 
-    /// <param name="notJump">Jumps that have begun are finished.</param>
+    /// <param name="notJump">The jumps with which it begins stay.</param>
     public void clearAction(bool notJump)
     {
         fightControl.forceClearNextSkill();
-        if (!notJump || actionVo is not JumpArriveAction)
+        GiveUp(notJump);
+    }
+
+    /// <summary>What the role meant to do at the end of its way is not done any more. Out of a leap over points in the air it still comes down.</summary>
+    private void GiveUp(bool keepsJumps = false)
+    {
+        if (!(keepsJumps || isJumping()) || actionVo is not JumpArriveAction)
         {
             actionVo = null;
             return;

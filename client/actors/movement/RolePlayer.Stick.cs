@@ -69,8 +69,8 @@ public sealed partial class RolePlayer
     {
         _lastStick = stick;
         disableMoveState(false);
-        walkingPath = [];
-        _lastSendPoints.Clear();
+        GiveUp();
+        delayMoveTarget = null;
 
         var way = Vector2.Normalize(stick) * (float)anData!.actSpeed * seconds;
         var target = currentPoint + new Vector3(way.X, 0, way.Y);
@@ -85,9 +85,10 @@ public sealed partial class RolePlayer
         var ground = Scene3DControl.getInstance().getCellByPos(target, MapRayHeight, AnyArea) ?? SlideAlongWall(way);
         if (ac.getCanDoAction(AnConst.CAN_ACTION_CHANGE))
             Act(AnConst.WALK);
-        if (ground == null)
-            return;
-        var place = WorldMapUtil.checkCrossWall(currentPoint, ground.setpos, true) is { cWall: true } wall ? Before(wall) : ground.setpos;
+        // Straight against a wall it stays where it is, and the server has to know.
+        var place = ground == null ? currentPoint
+            : WorldMapUtil.checkCrossWall(currentPoint, ground.setpos, true) is { cWall: true } wall ? Before(wall)
+            : ground.setpos;
         setPosPoint(place.X, place.Y, place.Z, true);
         if (!ac.getCanDoAction(AnConst.CAN_JOY_MOVE) || GlobalVar.isJumpActing)
             return;

@@ -206,9 +206,17 @@ public sealed partial class RolePlayer
             && Scene3DControl.getInstance().CanWalkThePath(end, currentPoint);
     }
 
+    private protected override void Arrive()
+    {
+        // Whoever stops gives up what he was about to do, but here he has come to it.
+        var chain = actionVo;
+        stopMove(true, false);
+        actionVo = chain;
+        arriveTarget();
+    }
+
     private protected override void arriveTarget()
     {
-        _lastSendPoints.Clear();
         var chain = actionVo;
         actionVo = null;
         if (chain != null)
@@ -291,6 +299,7 @@ public sealed partial class RolePlayer
         if (!ac.isDoingAction(AnConst.STATE_MOVE))
             return;
         base.disableMoveState(isCheck);
+        _lastSendPoints.Clear();
         _lastSendPathTime = 0;
         if (GlobalVar.reconnect == 1 || !isCheck || GlobalVar.isActing || ac.isDoingAction(AnConst.STATE_JUMP))
             return;
@@ -308,16 +317,17 @@ public sealed partial class RolePlayer
                 _lastStopTime = Clock.Real;
             _lastSendPoints.Clear();
         }
+        GiveUp();
+        if (ac.isDoingAction(AnConst.STATE_JOY_MOVE))
+        {
+            // Held or thrown up, it does not hear of the stick's end.
+            ac.disableActionState(AnConst.STATE_JOY_MOVE);
+            sendCurPointToServer(currentPoint, true);
+        }
         if (PointsAhead() is { } ahead)
-        {
-            // It comes to rest somewhere on its way: what it wanted to do at the end must not happen here.
-            actionVo = null;
             walkingPath = ahead;
-        }
         else
-        {
             base.stopMove(isNow, resetStopTime, resetAct);
-        }
         LuaManager.getInstance().CallGlobal("c_clearExcutingTaskId");
         CamFollowBackManager.getInstance().checkStartMove(false);
         StopMoveSounds();

@@ -11,6 +11,7 @@ namespace Client;
 public sealed partial class RolePlayer : UserPlayer
 {
     private const float SecondsOfMillisecond = 0.001f;
+    private const float FrozenSeconds = 20;
     private const int FearReach = 200;
     private const int FearTries = 101;
     private const int FearRayHeight = 100;
@@ -58,6 +59,20 @@ public sealed partial class RolePlayer : UserPlayer
             moveTo(order.targetPos, order.aav);
         }
         base.frameScript(deltaTime);
+    }
+
+    /// <summary>Whatever it does or means to do ends here, and must not move it from where it will arrive.</summary>
+    internal void LeaveMap()
+    {
+        var arrival = (data!.px, data.py, data.pz);
+        disableMoveState(false);
+        cancelJumpAndRushActions();
+        clearAction(false);
+        delayMoveTarget = null;
+        (data.px, data.py, data.pz) = arrival;
+        if (!data.isDead)
+            Act(AnConst.STAND);
+        ac.Begin(AnConst.STATE_CHANGE_MAP, Open.Nothing, FrozenSeconds);
     }
 
     private void onStopWalk(object? payload) => stopMove(false);

@@ -11,10 +11,12 @@ public abstract class OtherBase(SceneObject? owner)
 {
     private const int PartsQueue = 2;
     private const int ExtraEffectCareer = 1;
+    private const float RetrySeconds = 5;
 
     private readonly LoadedFile bodyRes = new("OtherBase");
     private readonly List<ExternalEffect> effectList = [];
     private VoidCallback? _place;
+    private TimeFrameItem.OnTick0? _retry;
     private string _model = "";
 
     public delegate void InitCallback(int ptype);
@@ -48,8 +50,14 @@ public abstract class OtherBase(SceneObject? owner)
         dispose();
         IsDisposed = false;
         isLoaded = false;
-        bodyRes.Load(LoadFileType.ZEMI3D, getFilePath(), () => DelayManager.getInstance().addDelayCall(PartsQueue, _place ??= loadModelComplete));
+        Load();
     }
+
+    private void Load() => bodyRes.Load(
+        LoadFileType.ZEMI3D,
+        getFilePath(),
+        () => DelayManager.getInstance().addDelayCall(PartsQueue, _place ??= loadModelComplete),
+        () => FrameTimerManager.getInstance().add("a part's next try", RetrySeconds, _retry ??= _ => Load(), 1));
 
     /// <summary>Puts the model on its owner.</summary>
     private protected virtual void loadModelComplete()
@@ -83,6 +91,8 @@ public abstract class OtherBase(SceneObject? owner)
     {
         if (_place != null)
             DelayManager.getInstance().removeDelayCall(PartsQueue, _place);
+        if (_retry != null)
+            FrameTimerManager.getInstance().removeCallback(_retry);
         foreach (var effect in effectList)
             effect.dispose();
         effectList.Clear();

@@ -24,7 +24,6 @@ public partial class AnimalPlayer
     public virtual void attack(AttackVO vo)
     {
         disableMoveState(true);
-        walkingPath = [];
         FaceTarget(vo);
 
         var skill = vo.skillData.data;
@@ -239,46 +238,16 @@ public partial class AnimalPlayer
         if (TextTweenDefine.getInstance().getTextOrInjury.Contains(kind))
             return ShowAsScriptsSay(info, kind, change);
 
-        var flinches = kind is 1 or 2 or 5 or 6 or 10 or 12 or 16 or 17 or 18 or 21 or 22;
-        switch (kind)
-        {
-            case 1 or 2 or 16 or 17 or 18 or 21 or 22:
-                showFlyText(kind, change, attacker, -1);
-                break;
-            case 4 when info.value < 0:
-                addFightText(1, change, TextTweenDefine.MYRECOVERY_SOURCE, this);
-                break;
-            case 4:
-                showFlyText(1, change, attacker, -1);
-                break;
-            case 5 or 6 or 12:
-                addFightText(kind, change, TextTweenDefine.MYRECOVERY_SOURCE, this);
-                break;
-            case 3:
-                showFlyText(kind, change, attacker, TextTweenDefine.DOGE_SOURCE);
-                break;
-            case 10:
-                showFlyText(kind, change, attacker, TextTweenDefine.HUDUN_SOURCE);
-                break;
-            case 11:
-                showFlyText(kind, change, attacker, TextTweenDefine.JUMPDOGE_SOURCE);
-                break;
-            case 19:
-                showFlyText(kind, change, attacker, TextTweenDefine.PETRIFACTION_SOURCE);
-                break;
-            case 20:
-                showFlyText(kind, change, attacker, TextTweenDefine.FROZEN_SOURCE);
-                break;
-            case 23:
-                showFlyText(kind, change, attacker, TextTweenDefine.PETPOMO_SOURCE);
-                break;
-            case 24:
-                showFlyText(kind, change, attacker, TextTweenDefine.AVOIDE_HURT);
-                break;
-        }
-        if (flinches)
+        var hit = HitKind.Of(kind);
+        var shown = kind == HitKind.Cure ? HitKind.Plain : kind;
+        var source = kind == HitKind.Cure && change > 0 ? TextTweenDefine.MYRECOVERY_SOURCE : hit.Source;
+        if (source == TextTweenDefine.MYRECOVERY_SOURCE)
+            addFightText(shown, change, source, this);
+        else if (source != HitKind.Unseen)
+            showFlyText(shown, change, attacker, source);
+        if (hit.Flinches)
             showInjuryAction(attacker, info.skill_id, (int)info.tips3);
-        return kind != 15;
+        return kind != HitKind.LastDeath;
     }
 
     private bool ShowAsScriptsSay(ProtoFightInfo info, int kind, double change)
@@ -307,7 +276,7 @@ public partial class AnimalPlayer
     /// <param name="sourceSet">A set of numbers in <see cref="TextTweenDefine"/>; -1 to choose it by the attacker.</param>
     private void showFlyText(int type, double value, long attacker, int sourceSet)
     {
-        if (sourceSet == -1)
+        if (sourceSet == HitKind.ByAttacker)
             sourceSet = showFlyText(attacker, type);
         if (sourceSet != -1)
             addFightText(type, value, sourceSet, ThingUtil.instance.getThingById(attacker));
@@ -322,10 +291,10 @@ public partial class AnimalPlayer
         var pet = PlayerData.getInstance().data.pet_id;
         return type switch
         {
-            2 when attacker == GlobalVar.roleId => TextTweenDefine.CRIT_SOURCE,
-            16 => TextTweenDefine.MY_SOURCE,
-            17 => TextTweenDefine.BEHEADING_SOURCE,
-            18 => TextTweenDefine.BOSS_HURT_SOURCE,
+            HitKind.Critical when attacker == GlobalVar.roleId => TextTweenDefine.CRIT_SOURCE,
+            HitKind.Small => TextTweenDefine.MY_SOURCE,
+            HitKind.Beheading => TextTweenDefine.BEHEADING_SOURCE,
+            HitKind.BossHurt => TextTweenDefine.BOSS_HURT_SOURCE,
             _ when id == GlobalVar.roleId || (pet != 0 && id == pet) => TextTweenDefine.OTHER_SOURCE,
             _ when pet != 0 && attacker == pet => TextTweenDefine.PET_SOURCE,
             _ when attacker == GlobalVar.roleId || IsOwnSoldier(attacker) => TextTweenDefine.MY_SOURCE,
@@ -365,10 +334,10 @@ public partial class AnimalPlayer
         if (anData is not { hp: <= 0 } known)
             return;
         dead();
-        PlayDeadEffect(showRelive);
-        disableMoveState(false);
         // Nobody dies in mid-air.
         _jump.Cancel();
+        PlayDeadEffect(showRelive);
+        disableMoveState(false);
         SetTappable(false);
         if (known.repelled && ThingUtil.instance.getThingById(attackId) is { } attacker)
             FallBackFrom(attacker.currentPoint);

@@ -132,6 +132,9 @@ public partial class AnimalPlayer
         setShadowState(false);
     }
 
+    /// <summary>Where he stands when his jump to a point is cut short.</summary>
+    internal virtual Vector3 LandingOf(Vector3 target) => target;
+
     public virtual void OnCompleteJumping()
     {
         HideTrails();
@@ -188,8 +191,12 @@ public partial class AnimalPlayer
 
     // ---- flying
 
-    /// <summary>Begins the next step of a flight, where the map allows it.</summary>
-    public virtual void flight() => _flight.Next();
+    /// <summary>Begins the next step of a flight, where the map allows it. Whoever is in the air by a jump or a blow comes down first.</summary>
+    public virtual void flight()
+    {
+        if (!_jump.IsRunning && !_blow.IsRunning)
+            _flight.Next();
+    }
 
     public virtual void OnCompleteFlighting() => _flight.Finish();
 

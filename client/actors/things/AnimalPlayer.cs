@@ -120,7 +120,7 @@ public partial class AnimalPlayer : ThingPlayer
     {
         if (paths == null || !ac.getCanDoAction(AnConst.CAN_MOVE))
             return;
-        if (paths.Count > 0 && Vector3.Distance(currentPoint, paths[^1]) < ThereAlready)
+        if (paths.Count > 0 && IsAt(paths[^1]))
         {
             Arrive();
             return;
@@ -131,6 +131,8 @@ public partial class AnimalPlayer : ThingPlayer
         ac.Begin(AnConst.STATE_MOVE, Open.Move | Open.Fight | Open.Rush | Open.Jump | Open.Action | Open.Stick | Open.Speed);
         tailShowSetActive(true);
     }
+
+    private protected bool IsAt(Vector3 point) => Vector3.Distance(currentPoint, point) < ThereAlready;
 
     /// <summary>One step of the walk: as far as the speed carries, over several points if they are near.</summary>
     private protected virtual void animalMove(float deltaTime)
@@ -185,7 +187,7 @@ public partial class AnimalPlayer : ThingPlayer
         targetPoint = point;
     }
 
-    private void Arrive()
+    private protected virtual void Arrive()
     {
         if (arriveStop)
             stopMove(true, false);
@@ -214,8 +216,6 @@ public partial class AnimalPlayer : ThingPlayer
     public virtual void stopMove(bool isNow, bool resetStopTime, bool resetAct)
     {
         disableMoveState(true);
-        // The list may be its giver's.
-        walkingPath = [];
         targetPoint = NoPoint;
         if (resetAct && ac.getCanDoAction(AnConst.CAN_ACTION_CHANGE))
             Act(AnConst.STAND);
@@ -223,7 +223,12 @@ public partial class AnimalPlayer : ThingPlayer
     }
 
     /// <param name="isCheck">The own role tells the server where it has stopped.</param>
-    public virtual void disableMoveState(bool isCheck) => ac.disableActionState(AnConst.STATE_MOVE);
+    public virtual void disableMoveState(bool isCheck)
+    {
+        ac.disableActionState(AnConst.STATE_MOVE);
+        // The list may be its giver's.
+        walkingPath = [];
+    }
 
     /// <summary>The trail that a player leaves while walking.</summary>
     public virtual void tailShowSetActive(bool showEff)

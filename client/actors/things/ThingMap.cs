@@ -13,6 +13,7 @@ public sealed class ThingMap
 
     private readonly Dictionary<long, ThingPlayer> thingDic = [];
     private readonly List<long> thingIds = [];
+    private readonly HashSet<ThingPlayer> _ending = [];
 
     // A disposal may ask for another clear-out: it follows this one.
     private readonly List<int> removeTypeList = [];
@@ -54,12 +55,16 @@ public sealed class ThingMap
 
     private void Remove(long id, ThingPlayer thing)
     {
-        if (get(id) == thing)
-        {
-            thingDic.Remove(id);
-            thingIds.Remove(id);
-        }
+        // Its end may ask for its end.
+        if (!_ending.Add(thing))
+            return;
+        // Whoever hears of it can still find it, and may put another one in its place.
         Guard.Call(thing.dispose, isDisposeAllThing ? "ThingMap.disposeAllThing error:" : $"the end of thing {id}");
+        _ending.Remove(thing);
+        if (get(id) != thing)
+            return;
+        thingDic.Remove(id);
+        thingIds.Remove(id);
     }
 
     public ThingPlayer? getThingByObjId(int objId)

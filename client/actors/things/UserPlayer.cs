@@ -109,6 +109,9 @@ public class UserPlayer : MountPlayer
     {
         ClearKneadHead();
         base.loadBodyComplete();
+        // He may have begun before he had a body.
+        if (ac.isDoingAction(AnConst.STATE_COLLECT))
+            Act(AnConst.COLLECT);
     }
 
     /// <summary>The motions of his career and sex; whoever is transformed keeps those of his model.</summary>

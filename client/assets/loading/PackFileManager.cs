@@ -2,7 +2,10 @@ using Engine;
 
 namespace Client;
 
-/// <summary>Which pack holds a resource, from the pack configuration. Until one has come, no resource is in a pack.</summary>
+/// <summary>
+/// Which pack holds a resource, from the pack configuration. Until one has come, no resource is in a pack. For games that put
+/// resources together: this client loads each by itself.
+/// </summary>
 public sealed class PackFileManager
 {
     private const string Owner = "packfile";

@@ -54,14 +54,17 @@ public static class EffectUitl
         var isParticles = t.Get<ParticleSystem>() != null;
         if (isParticles && parShader == null)
             t.Active = showPar;
-        ForEach(t.Get<Renderer>(), material =>
+        var materials = MaterialsOf(t);
+        for (var i = 0; i < materials.Count; i++)
         {
-            if (Swap(material, isParticles ? parShader : shader, shaderDic) && !isParticles)
+            if (materials[i] is { } material && Swap(material, isParticles ? parShader : shader, shaderDic) && !isParticles)
                 callBack?.Invoke(material);
-        });
+        }
         foreach (var child in t.Children)
             setShader(child, shaderDic, shader, start, callBack, showPar, parShader);
     }
+
+    private static IReadOnlyList<Material?> MaterialsOf(SceneObject thing) => thing.Get<Renderer>()?.Materials ?? [];
 
     private static bool Swap(Material material, Shader? shader, ShaderMemory before)
     {
@@ -80,8 +83,12 @@ public static class EffectUitl
 
     public static void setShaderParam(SceneObject t, ShaderCallback callBack)
     {
-        if (t.Get<ParticleSystem>() == null)
-            ForEach(t.Get<Renderer>(), material => callBack(material));
+        var materials = t.Get<ParticleSystem>() == null ? MaterialsOf(t) : [];
+        for (var i = 0; i < materials.Count; i++)
+        {
+            if (materials[i] is { } material)
+                callBack(material);
+        }
         foreach (var child in t.Children)
             setShaderParam(child, callBack);
     }
@@ -120,15 +127,12 @@ public static class EffectUitl
         if (!p_temp_go.Exists())
             return;
         foreach (var renderer in p_temp_go.GetAll<Renderer>(includeInactive))
-            ForEach(renderer, material => material.RenderQueue = renderQueue);
-    }
-
-    private static void ForEach(Renderer? renderer, Action<Material> change)
-    {
-        foreach (var material in renderer?.Materials ?? [])
         {
-            if (material != null)
-                change(material);
+            foreach (var material in renderer.Materials)
+            {
+                if (material != null)
+                    material.RenderQueue = renderQueue;
+            }
         }
     }
 

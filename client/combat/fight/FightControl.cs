@@ -60,7 +60,10 @@ public sealed partial class FightControl(RolePlayer player)
     // ---- asking for an attack
 
     /// <param name="setTarget">Not used: the scripts choose the target.</param>
-    /// <param name="findWhenOutRange">Goes to a target that is too far away.</param>
+    /// <param name="findWhenOutRange">
+    /// The role goes to a target that is too far away in any case. True attacks as if nobody had pressed a button: the scripts are asked
+    /// so whom else it may hit, and no text says that nobody is selected.
+    /// </param>
     public void useSkill(int id, long setTarget, bool isAuto, bool findWhenOutRange)
     {
         if (!MayFight)
@@ -70,7 +73,8 @@ public sealed partial class FightControl(RolePlayer player)
             _nextSkill = id;
             return;
         }
-        if (ThingUtil.instance.getThingById(ThingUtil.instance.findTarget(isAuto)) is { data.kind: AnKind.USER } target && Map.no_select_safe_area == 0)
+        var targetId = ThingUtil.instance.findTarget(isAuto);
+        if (ThingUtil.instance.getThingById(targetId) is { data.kind: AnKind.USER } target && Map.no_select_safe_area == 0)
         {
             if (IsSafe(player))
             {
@@ -83,10 +87,10 @@ public sealed partial class FightControl(RolePlayer player)
                 return;
             }
         }
-        _useSkill(id, isAuto, findWhenOutRange);
+        _useSkill(id, targetId, isAuto, findWhenOutRange);
     }
 
-    private void _useSkill(int id, bool isAuto, bool findWhenOutRange)
+    private void _useSkill(int id, long targetId, bool isAuto, bool findWhenOutRange)
     {
         if ((_lastSendTime != -1 && Now - _lastSendTime < ShortestPause) || Skills.getSkillData(id) is not { canUse: true } vo)
             return;
@@ -98,9 +102,8 @@ public sealed partial class FightControl(RolePlayer player)
             actSkill(vo, isForSelf ? player : null, isAuto);
             return;
         }
-        var id64 = ThingUtil.instance.findTarget(isAuto);
-        LuaManager.getInstance().CallGlobal("c_hookCurMonsterTarget", id64.ToString(CultureInfo.InvariantCulture), false);
-        if (ThingUtil.instance.getThingById(id64) is { } target)
+        LuaManager.getInstance().CallGlobal("c_hookCurMonsterTarget", targetId.ToString(CultureInfo.InvariantCulture), false);
+        if (ThingUtil.instance.getThingById(targetId) is { } target)
             UseOn(target, id, vo, findWhenOutRange);
         else if (skill.noTarget == 1)
         {
@@ -108,7 +111,7 @@ public sealed partial class FightControl(RolePlayer player)
             vo.attack_step = Math.Max(vo.attack_step, 1);
             actSkill(vo, null, isAuto);
         }
-        else if (id64 != 0)
+        else if (targetId != 0)
             switchTarget();
     }
 
@@ -334,7 +337,7 @@ public sealed partial class FightControl(RolePlayer player)
         if (next == 0 || !MayFight)
             Stand();
         else
-            _useSkill(next, false, true);
+            _useSkill(next, ThingUtil.instance.findTarget(false), false, true);
     }
 
     private void Stand()

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Client;
 
-/// <summary>A cipher of blocks of eight bytes; the last one is filled up with zeros.</summary>
+/// <summary>A cipher of blocks of eight bytes; the last one is filled up with zeros. The client offers it to games and does not use it itself.</summary>
 public sealed class DESKey
 {
     private byte[] key = [];

@@ -34,5 +34,5 @@ public static partial class CommonUtil
 
 public static class EncryptUtil
 {
-    public static string convertToMd5(string sourceStr) => CommonUtil.getMD5(sourceStr);
+    public static string convertToMd5(byte[] sourceStr) => Convert.ToHexStringLower(MD5.HashData(sourceStr));
 }

@@ -3,6 +3,7 @@ using System.Text;
 
 namespace Client;
 
+/// <summary>Numbers and texts in the forms that some games want. The client itself needs none of them.</summary>
 public static class DataUtils
 {
     public static float absFloat(float value) => value > 0 ? value : -value;

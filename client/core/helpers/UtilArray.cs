@@ -15,6 +15,7 @@ public sealed class ArrayIndexes
     public int[]? indexes;
 }
 
+/// <summary>Collections as texts, for a look into them. The client offers this to games and does not use it itself.</summary>
 public static class UtilArray
 {
     public static bool IsNullOrEmpty(ICollection? pArr) => pArr is null or { Count: 0 };

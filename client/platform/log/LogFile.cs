@@ -12,8 +12,7 @@ internal static class LogFile
     // Entries that the file has not taken yet, because another program holds it or the disk is full.
     private static readonly StringBuilder Waiting = new();
 
-    /// <summary>On Windows players look beside the program, not in a hidden folder of their own.</summary>
-    public static string Path => $"{(App.Platform == AppPlatform.Windows ? Folders.Data : Folders.Persistent)}/output_log{Suffix}";
+    public static string Path => $"{Folders.Persistent}/output_log{Suffix}";
 
     /// <summary>Writes to the end of the file. A full one is put aside first.</summary>
     public static void Add(string entry)

@@ -2,6 +2,7 @@ using Engine;
 
 namespace Client;
 
+/// <summary>For games that do without the client's own log; the client starts nothing of it.</summary>
 public static class PCUtil
 {
     /// <summary>A plain second writer of the log file for builds without <see cref="DB"/>: it writes everything and starts a full file anew.</summary>

@@ -63,7 +63,7 @@ public sealed partial class SDKInterface
             new("serverName", ServerConfig.serverName.Split(' ') is [var number, var title, ..] ? $"{number}-{title}" : ServerConfig.serverName),
             new("balance", UtilObject.ToInt32(tab?["gold"])),
             new("vipLevel", UtilObject.ToInt32(tab?["vipLv"])),
-            new("factionName", role.league_name.Length > 0 ? role.league_name : LanUtil.getValue(105310)),
+            new("factionName", !string.IsNullOrEmpty(role.league_name) ? role.league_name : LanUtil.getValue(105310)),
             new("CreateRoleTime", CreateRoleTime),
             new("power", role.fighting),
         ];

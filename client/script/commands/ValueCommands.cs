@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using System.Text;
 using Engine;
 using Proto;
 
@@ -31,7 +32,8 @@ internal sealed class ValueCommands : ScriptCommands
         Do(125, static _ => ConfigManager.getInstance().loadOtherConfig());
         Answer(133, static value => value.ToLong);
         Do(150, static value => GlobalVar.isLuaCheckAction = value.Bool);
-        Answer(151, static value => EncryptUtil.convertToMd5(value.Text));
+        // Texts of scripts are bytes, and those that are no text elsewhere come as such.
+        Answer(151, static value => EncryptUtil.convertToMd5(value.Raw as byte[] ?? Encoding.UTF8.GetBytes(value.Text)));
         Answer(154, static value =>
             DateTime.ParseExact(value["timeStr"].Text, value["data_type"].Text, CultureInfo.CurrentCulture).Ticks.ToString(CultureInfo.InvariantCulture));
         Do(260, static value => LuaManager.getInstance().winOrderOutTime = value.Float);

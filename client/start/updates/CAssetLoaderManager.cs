@@ -13,6 +13,7 @@ public delegate void EVENT_ELEMENT_ASSETS_ERROR(int error);
 /// <summary>
 /// Downloads single assets while the game runs. It first asks how large they are and leaves out those that the server does not
 /// have. The error callback gets the number of files that did not come; the completion callback comes in any case.
+/// The client offers it to games and does not use it itself.
 /// </summary>
 public sealed class CAssetLoaderManager : Component
 {

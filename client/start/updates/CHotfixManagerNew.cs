@@ -200,8 +200,15 @@ public sealed class CHotfixManagerNew : Component
     {
         var data = hotfixData!;
         if (data.miniVerLast == 0)
+        {
             End(HotfixError.HotfixDataError);
-        else if (data.totalSize == 0)
+            return;
+        }
+        // The package holds its own version and all before it. A server that has withdrawn the later ones may offer those.
+        data.miniVerList.RemoveAll(static version => version <= UpdatedFiles.PackageVersion);
+        if (data.miniVerLast == 0)
+            UpdatedFiles.Drop();
+        if (data.miniVerLast == 0 || data.totalSize == 0)
             End();
         else if (App.Platform == AppPlatform.Windows || data.IsLarge)
             Ask(LanUtil.formateStr([HotfixTexts.Size, data.SizeText, data.totalSizeUnit.ToString()]), HotfixTexts.Update, OnDownLoadHotfixZip);

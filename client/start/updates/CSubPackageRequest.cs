@@ -7,7 +7,7 @@ namespace Client;
 
 /// <summary>
 /// Fetches one file after the other over a connection of its own that stays open, on a thread of its own. For downloads that must
-/// not share the usual web requests.
+/// not share the usual web requests. The client keeps it ready and does not use it itself.
 /// </summary>
 public sealed class CSubPackageRequest(string server, int port) : IDisposable
 {

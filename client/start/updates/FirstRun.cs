@@ -4,7 +4,8 @@ namespace Client;
 
 /// <summary>
 /// Work on packed assets that a package needs once after its installation. The build information remembers that it is done, which
-/// it is only when every archive was unpacked; else the next start does it again.
+/// it is only when every archive was unpacked; else the next start does it again. For builds that ship their assets in archives: they
+/// start it themselves, this one does not.
 /// </summary>
 public abstract class FirstRunStep : Component
 {

@@ -65,7 +65,7 @@ public sealed partial class TextTweenDelay
     /// <param name="effectType">-1: on others; 100 and more: special; else the usual, the higher the number the higher up.</param>
     public void beginTween(Vector3 point, NumberSprite numImg, int effectType)
     {
-        if (effectType == -1)
+        if (effectType == InjuredMotion)
             buildEffectTypeInjured(numImg, point, 4.5f);
         else if (effectType >= 100)
             buildEffectTypeSpecialOffset(numImg, point, effectType);

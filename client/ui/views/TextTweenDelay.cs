@@ -9,6 +9,8 @@ namespace Client;
 /// </summary>
 public sealed partial class TextTweenDelay
 {
+    private const int InjuredMotion = -1;
+
     private static readonly TextTweenDelay _instance = new();
 
     private readonly Queue<TextTweenData> textTweenDataList = [];
@@ -107,16 +109,17 @@ public sealed partial class TextTweenDelay
 
     private static int Compose(NumberSprite number, int type, double num, double whole, int attSource)
     {
-        switch (type, attSource)
+        var hit = HitKind.Of(type, attSource);
+        switch (hit.WordIn(attSource))
         {
-            case (1, 3) or (2, 2) or (17, 4) or (18, 5) or (21 or 23, _):
+            case HitWord.Lead:
                 number.addPreType(attSource);
                 break;
-            case (3 or 10 or 11 or 19 or 20 or 24, _):
+            case HitWord.Special:
                 number.addSpecial(attSource);
                 break;
         }
-        var isInjury = type == 16 || attSource == 0;
+        var isInjury = type == HitKind.Small || attSource == TextTweenDefine.OTHER_SOURCE;
         if (num != 0)
         {
             if (whole > 0)
@@ -125,20 +128,7 @@ public sealed partial class TextTweenDelay
                 number.addCut(attSource);
             number.addNum(attSource, type, Math.Abs(whole));
         }
-        if (isInjury)
-            return -1;
-        return (type, attSource) switch
-        {
-            (1, 3) => 103,
-            (2, _) => 100,
-            (17, _) => 101,
-            (18, _) => 7,
-            (19, _) => 102,
-            (20, _) => 6,
-            (21, _) => 104,
-            (22, _) => 5,
-            _ => 1,
-        };
+        return isInjury ? InjuredMotion : hit.Motion;
     }
 
     // ---- used ones

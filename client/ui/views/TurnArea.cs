@@ -15,6 +15,9 @@ internal sealed class TurnArea(Func<SceneObject?> turned, Action? turning = null
 
     public void Show(SceneObject window, float x, float y, int width, int height, int depth)
     {
+        // The one in a window that has closed is gone with it.
+        if (rotBg != null && (rotBg.parent != window || !rotBg.mainContent.Exists()))
+            Dispose();
         if (rotBg == null)
         {
             rotBg = UICreate.createUIAtlasImage(window, "iconantlas1", "xxpzdi", 0, 0, 400, 400);
@@ -53,7 +56,7 @@ internal sealed class TurnArea(Func<SceneObject?> turned, Action? turning = null
         rotBg = null;
     }
 
-    private void onMouseDown(SceneObject go)
+    public void onMouseDown(SceneObject go)
     {
         if (isRotStart || turned() is not { IsDestroyed: false } model)
             return;
@@ -61,14 +64,14 @@ internal sealed class TurnArea(Func<SceneObject?> turned, Action? turning = null
         FrameTimerManager.getInstance().add("modelRot", 0.001f, onModelRoting, -1);
     }
 
-    private void onModelRoting(float val)
+    public void onModelRoting(float val)
     {
         turning?.Invoke();
         if (turned() is { IsDestroyed: false } model)
             model.LocalEuler = new Vector3(0, startRot - (Input.MousePosition.X - startPos), 0);
     }
 
-    private void onMouseUp(SceneObject go) => Stop();
+    public void onMouseUp(SceneObject go) => Stop();
 
     private void Stop()
     {

@@ -184,7 +184,7 @@ public sealed class UIModelTexture
     /// <summary>Called once, after the next load.</summary>
     public void addLuaLoadedCallBack(LuaTable? tb, LuaFunction? lf) => LuaCallBack.Put(ref callBackFun, tb, lf, "a loaded model");
 
-    private void onEffectLoaded(UIEffect eff)
+    public void onEffectLoaded(UIEffect eff)
     {
         var script = callBackFun;
         callBackFun = default;
@@ -203,6 +203,14 @@ public sealed class UIModelTexture
         else
             _rotBg.TurnOff();
     }
+
+    // A script's own area can turn it, too.
+
+    public void onMouseDown(SceneObject go) => _rotBg.onMouseDown(go);
+
+    public void onModelRoting(float val) => _rotBg.onModelRoting(val);
+
+    public void onMouseUp(SceneObject go) => _rotBg.onMouseUp(go);
 
     public void setEffectActive(bool isActive)
     {

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using Engine;
 
@@ -9,7 +10,6 @@ public class AnData : ThingData
 {
     /// <summary>The attack that it plays.</summary>
     public AttackVO? attacking;
-    public List<BuffVo> buffDataList = [];
 
     /// <summary>Its death is announced: nobody attacks it any more.</summary>
     public bool isSetDead;
@@ -40,6 +40,14 @@ public class AnData : ThingData
     public int killValue;
 
     private int _lvl;
+
+    /// <summary>Scripts may clear it with nil.</summary>
+    [AllowNull]
+    public List<BuffVo> buffDataList
+    {
+        get;
+        set => field = value ?? [];
+    } = [];
 
     public virtual int lvl
     {

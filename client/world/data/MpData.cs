@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Engine;
 
 namespace Client;
@@ -128,18 +129,20 @@ public class MpData : AnData
 
     public virtual IPlayerEqu? longmaiData => Swims ? null : Worn(ref _longmaiData, longmaiId == 0 ? 0 : longmaiId + FirstLongmaiShape, LONGMAI);
 
+    [AllowNull]
     public virtual string scurry1Id
     {
         get => _scurry1Id;
-        set => Put(ref _scurry1Id, value, ref _scurry1Data);
+        set => Put(ref _scurry1Id, value ?? "", ref _scurry1Data);
     }
 
     public virtual IPlayerEqu? scurry1Data => Swims ? null : Worn(ref _scurry1Data, scurry1Id, SCURRY1);
 
+    [AllowNull]
     public virtual string scurry2Id
     {
         get => _scurry2Id;
-        set => Put(ref _scurry2Id, value, ref _scurry2Data);
+        set => Put(ref _scurry2Id, value ?? "", ref _scurry2Data);
     }
 
     public virtual IPlayerEqu? scurry2Data => Swims ? null : Worn(ref _scurry2Data, scurry2Id, SCURRY2);

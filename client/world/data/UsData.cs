@@ -7,16 +7,16 @@ namespace Client;
 public class UsData : MpData
 {
     public int serverId;
-    public string serverPrev = "";
+    public string? serverPrev;
     public int pk_state;
     public int skillBuffIcon;
     public int onLine;
     public int profession;
-    public string league_name = "";
+    public string? league_name;
     public long league_id;
     public int vipLv;
     public int gender;
-    public string baseName = "";
+    public string? baseName;
     public int titleId;
     public int force;
     public int vipType;
@@ -85,9 +85,12 @@ public class UsData : MpData
 
     public bool hasWing => wingId != 0;
 
-    public override string srcCid => getBuffBianXing()?.bianxingFile ?? clothVo?.getModelFile() ?? AnUtil.getDefaultCId(career, gender);
+    public override string srcCid => getBuffBianXing()?.bianxingFile ?? Known(clothVo?.getModelFile()) ?? AnUtil.getDefaultCId(career, gender);
 
-    public override string modelSrc => getBuffBianXing()?.bianxingModel ?? clothVo?.getModelId() ?? AnUtil.getDefaultModelId(career, gender);
+    public override string modelSrc => getBuffBianXing()?.bianxingModel ?? Known(clothVo?.getModelId()) ?? AnUtil.getDefaultModelId(career, gender);
+
+    // Clothes that no table knows have neither.
+    private static string? Known(string? name) => string.IsNullOrEmpty(name) ? null : name;
 
     public override bool showShadow
     {

@@ -1,6 +1,8 @@
 -- The first script that runs. It brings in everything that the framework calls by name.
 -- Names like UICreate and LuaUtil, which no script defines, are C# classes marked [Scripted] in client/ and engine/. The program
 -- in realm/builder writes them all down, for you and your editor: "builder names".
+local commands = require "commands"
+
 require "config"
 require "events"
 require "windows"
@@ -17,9 +19,9 @@ require "marks"
 -- Called once, when all classes of the framework are known.
 function initLua()
     -- Sound channels.
-    LuaUtil.setValue(740)
+    LuaUtil.setValue(commands.startSound)
     -- What is loaded already shows at once, not in the next frame.
-    LuaUtil.setValue(551, false)
+    LuaUtil.setValue(commands.loadLater, false)
     require("quality").start()
     require("server").start()
     require "mapWindow"

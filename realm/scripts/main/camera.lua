@@ -1,9 +1,11 @@
 -- What the player may do with the camera. How it stands at first, each map says itself.
+local commands = require "commands"
+
 local camera = {}
 
 -- An upright window needs a wide view from top to bottom. In a wide one it would stretch everybody who stands at its sides.
 local function fit()
-    local sizes = LuaUtil.getValue(60)
+    local sizes = LuaUtil.getValue(commands.screenSizes)
     MsgUtil.callFunc("CAM_FieldOfView", sizes[3] > sizes[4] and 40 or 60)
 end
 

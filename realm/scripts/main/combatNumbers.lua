@@ -1,4 +1,5 @@
 -- The numbers that rise from characters in a fight.
+local commands = require "commands"
 
 -- How far they stray, lowest and highest in turn: from their place, on their way, from their goal (each x, y, z). Without it
 -- those of quick blows would hide each other. First those that the player deals, then those that he takes, then the special ones.
@@ -11,9 +12,9 @@ local strays = {
 
 -- Tables may come later than the scripts.
 MsgUtil.addEventListener("GAME_INIT_COMPLETE", function()
-    LuaUtil.setValue(399)
+    LuaUtil.setValue(commands.startCombatNumbers)
     for kind, range in ipairs(strays) do
-        LuaUtil.setValue(385, { type = kind, values = range })
+        LuaUtil.setValue(commands.strayCombatNumbers, { type = kind, values = range })
     end
 end)
 

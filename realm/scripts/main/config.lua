@@ -1,4 +1,6 @@
 -- Configuration tables by name: each is a script of the same name that returns a table, brought in when first needed.
+local guard = require "guard"
+
 local tables = {}
 
 local function find(name, ...)
@@ -6,9 +8,12 @@ local function find(name, ...)
     if value == nil then
         local found, result = pcall(require, name)
         if not found then
-            return nil -- it may still come with the next tables
+            if tostring(result):find("module '" .. name .. "' not found", 1, true) then
+                return nil -- it may still come with the next tables
+            end
+            guard(error, result, 0)
         end
-        value = result
+        value = found and result or false
         tables[name] = value
     end
     for i = 1, select("#", ...) do

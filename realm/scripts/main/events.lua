@@ -1,4 +1,6 @@
 -- The scripts' own events. The framework raises some of them here, too.
+local guard = require "guard"
+
 Lua_MsgUtil = {}
 
 for _, name in ipairs { "SCREEN_RESIZE", "MAP_CLICK", "SKILL_COOLDOWN" } do
@@ -22,16 +24,9 @@ function Lua_MsgUtil.removeEventListener(name, owner, f)
     end
 end
 
--- One that fails keeps nobody else from hearing; its error comes out at the end.
+-- One that fails keeps nobody else from hearing, nor the one who tells from going on.
 function Lua_MsgUtil.callFunc(name, payload)
-    local fine, problem = true, nil
     for _, listener in ipairs({ table.unpack(listeners[name] or {}) }) do
-        local heard, trouble = xpcall(listener.f, debug.traceback, listener.owner, payload)
-        if fine and not heard then
-            fine, problem = false, trouble
-        end
-    end
-    if not fine then
-        error(problem, 0)
+        guard(listener.f, listener.owner, payload)
     end
 end

@@ -1,5 +1,7 @@
 -- How finely the game is drawn: 0 low, 1 medium, 2 high. Low also leaves the hero a plain round shadow and the maps their simplest
 -- effects. What the player chooses here counts again at the next start.
+local commands = require "commands"
+
 local quality = {}
 
 local finest = 2
@@ -7,25 +9,25 @@ local finest = 2
 local effects = { [0] = 33, [1] = 66, [finest] = 100 }
 
 function quality.set(level)
-    LuaUtil.setValue(445, level)
+    LuaUtil.setValue(commands.setQuality, level)
     PlayerData.getInstance():setSettingValue("QUALITY_NUM", effects[level])
-    LuaUtil.getValue(164)
+    LuaUtil.getValue(commands.showMapEffects)
     MsgUtil.callFunc(level > 0 and "SHADOW_ON" or "SHADOW_OFF")
-    LuaUtil.setValue(331, { key = "QUALITY_NUM", value = effects[level] })
-    LuaUtil.setValue(331, { key = "SHADOW_STATUS", value = level > 0 and 1 or 0 })
-    LuaUtil.setValue(323)
+    LuaUtil.setValue(commands.keepNumber, { key = "QUALITY_NUM", value = effects[level] })
+    LuaUtil.setValue(commands.keepNumber, { key = "SHADOW_STATUS", value = level > 0 and 1 or 0 })
+    LuaUtil.setValue(commands.writeKept)
 end
 
 function quality.level()
-    return LuaUtil.setValue(441)
+    return LuaUtil.setValue(commands.quality)
 end
 
 -- The level of the last time.
 function quality.start()
-    local chosen = LuaUtil.setValue(327, { key = "QUALITY_NUM", defaultValue = effects[finest] })
+    local chosen = LuaUtil.setValue(commands.readNumber, { key = "QUALITY_NUM", defaultValue = effects[finest] })
     for level = 0, finest do
         if effects[level] == chosen then
-            LuaUtil.setValue(445, level)
+            LuaUtil.setValue(commands.setQuality, level)
         end
     end
 end

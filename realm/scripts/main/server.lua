@@ -1,6 +1,8 @@
 -- The server as the windows see it: its list, the login, roles, and a connection that is watched.
+local commands = require "commands"
 local pb2 = require "pb2"
 local json = require "cjson"
+local Window = require "window"
 
 local server = {
     list = {},        -- of the web interface: name, state, address
@@ -28,6 +30,7 @@ local wanted = false  -- there should be a connection
 local sentAway = false
 local patience = 0    -- seconds that the server still has to let us in
 local quiet = 0       -- seconds since it said anything
+local unheard = nil   -- seconds that a new line has been silent, in place of a lost one
 
 -- ---- messages
 
@@ -51,7 +54,7 @@ server.on = on
 
 -- The number of the role that was played last on this device.
 local function lastHero()
-    local id = LuaUtil.setValue(328, "hero")
+    local id = LuaUtil.setValue(commands.readText, "hero")
     for i, role in ipairs(server.roles) do
         if tostring(role.role_id) == id then
             return i
@@ -61,21 +64,22 @@ local function lastHero()
 end
 
 local function connected()
-    return LuaUtil.setValue(640, LuaUtil.setValue(631, main))
+    return LuaUtil.setValue(commands.isConnected, LuaUtil.setValue(commands.connection, main))
+end
+
+local function hangUp()
+    LuaUtil.setValue(commands.disconnect, LuaUtil.setValue(commands.connection, main))
 end
 
 -- ---- from the program's start
 
 function server.start()
-    server.account = LuaUtil.setValue(328, "account")
+    server.account = LuaUtil.setValue(commands.readText, "account")
     on(50700101, server.welcome)
     on(50600107, function(message)
         server.roles = message.role_data
         server.hero = math.max(math.min(server.hero or lastHero(), #server.roles), 1)
-        -- In the world it only says that the server is still there.
-        if not server.playing then
-            Lua_MsgUtil.callFunc("ROLES")
-        end
+        Lua_MsgUtil.callFunc("ROLES")
     end)
     on(50600102, function(_, code)
         if code ~= 0 then
@@ -98,7 +102,12 @@ function server.start()
     on(80200007, function(message)
         OperateAlert.show(message.content)
     end)
+    -- Its heart beats as long as we are in the world. Ours answers, so that it knows how long messages travel.
+    on(80200008, function() send(10999999) end)
     MsgUtil.addEventListener("CONNECTION_TIPS", server.refuse)
+    MsgUtil.addEventListener("CONNECT_SUCCESS", function(kind)
+        unheard = kind == main and wanted and 0 or unheard
+    end)
 
     local waited = 0
     UpdateBeat:Add(function(seconds)
@@ -121,14 +130,14 @@ end
 
 function server.askList()
     UploadManager.getInstance():uploadPhpPost {
-        url = LuaUtil.getValue(117) .. "/velk/serverNew2/server",
+        url = LuaUtil.getValue(commands.serverListAddress) .. "/velk/serverNew2/server",
         tokenstr = "func=server",
         namestr = "servers",
         lt = server,
         doneFun = function(_, text)
             server.list, server.chosen = json.decode(text), nil
             server.notice = server.notice ~= noList and server.notice or ""
-            server.choose(tonumber(LuaUtil.setValue(328, "server")) or 1)
+            server.choose(tonumber(LuaUtil.setValue(commands.readText, "server")) or 1)
         end,
         errorFun = function()
             server.notice = noList
@@ -156,19 +165,20 @@ function server.login(account)
     server.forget()
     server.account, patience = account, 10
     server.notice = ""
-    -- Both are there again at the next start; 323 writes them to the disk.
-    LuaUtil.setValue(332, { key = "account", value = account })
-    LuaUtil.setValue(332, { key = "server", value = tostring(server.chosen.sort) })
-    LuaUtil.setValue(323)
+    -- Both are there again at the next start.
+    LuaUtil.setValue(commands.keepText, { key = "account", value = account })
+    LuaUtil.setValue(commands.keepText, { key = "server", value = tostring(server.chosen.sort) })
+    LuaUtil.setValue(commands.writeKept)
     -- Who wants to play, and where.
-    LuaUtil.setValue(28, account)
-    LuaUtil.setValue(153, server.chosen)
+    LuaUtil.setValue(commands.setAccount, account)
+    LuaUtil.setValue(commands.setServer, server.chosen)
     MsgUtil.callFunc("SERVER_PROXY_CONNECT")
 end
 
 -- The server has let us in, for the first time or again.
 function server.welcome()
-    wanted, patience = true, 0
+    wanted, patience, unheard = true, 0, nil
+    Window.hide("Lua_ReconnectingWindow")
     if server.lost then
         server.lost = false
         OperateAlert.show("Connected again")
@@ -249,9 +259,9 @@ end
 -- Into the world, for the first time or after a broken line. world.lua hears when the role stands there.
 function server.enter(id)
     server.playing = id
-    LuaUtil.setValue(332, { key = "hero", value = tostring(id) })
+    LuaUtil.setValue(commands.keepText, { key = "hero", value = tostring(id) })
     -- The world's controller takes a moment to be made; the server's answer takes one, too.
-    LuaUtil.setValue(126)
+    LuaUtil.setValue(commands.openWorld)
     send(10600101, { account = server.account, role_id = id })
 end
 
@@ -261,22 +271,34 @@ end
 
 -- ---- the connection
 
--- A line can be dead and seem to stand. Who hears nothing asks for something, and after three questions begins anew.
+-- A line can be dead and seem to stand.
 local function listen()
     quiet = server.playing and connected() and not GlobalVar.isMapLoading and quiet + 1 or 0
     if quiet == 8 then
         OperateAlert.show("The server does not answer")
     end
     if quiet >= 16 then
-        LuaUtil.setValue(641, LuaUtil.setValue(631, main))
-    elseif quiet > 0 and quiet % 4 == 0 then
-        server.askRoles()
+        hangUp()
+    end
+end
+
+-- The line is back, but nobody lets us in: the world is empty until then.
+local function awaitWelcome()
+    unheard = unheard and connected() and unheard + 1 or nil
+    if unheard == 1 then
+        Window.show("Lua_ReconnectingWindow")
+    elseif unheard == 8 then
+        unheard = nil
+        hangUp()
+        Window.hide("Lua_ReconnectingWindow")
+        Window.show("Lua_ReconnectWindow")
     end
 end
 
 -- Each second. The framework gets a lost connection back by itself only after the first map; until then we begin it.
 function server.watch()
     listen()
+    awaitWelcome()
     if patience > 0 then
         patience = patience - 1
         if patience == 0 then

@@ -1,17 +1,19 @@
 -- What the player has chosen for his device, by the framework's names. It lasts. How finely the game is drawn stands in quality.lua.
+local commands = require "commands"
+
 local settings = {}
 
 local player = PlayerData.getInstance()
 
 -- What must happen besides, when a setting changes.
 local effects = {
-    MUSIC_VOLUME = function() LuaUtil.setValue(130) end,
-    HIGHT_FRAME_COUNT_1 = function(frames) LuaUtil.setValue(460, frames) end,
+    MUSIC_VOLUME = function() LuaUtil.setValue(commands.applyMusicVolume) end,
+    HIGHT_FRAME_COUNT_1 = function(frames) LuaUtil.setValue(commands.setFrameRate, frames) end,
     SHOW_FPS = function(isOn)
         if isOn == 1 then
             MsgUtil.callFunc("SHOW_FPS")
         end
-        local counter = LuaUtil.getValue(220)
+        local counter = LuaUtil.getValue(commands.frameCounter)
         if counter then
             counter.enabled = isOn == 1
         end
@@ -22,13 +24,13 @@ local effects = {
 local usual = { HIGHT_FRAME_COUNT_1 = 60, SHOW_FPS = 0 }
 
 function settings.get(name)
-    return math.tointeger(LuaUtil.setValue(327, { key = name, defaultValue = usual[name] or player:getSettingValue(name) }))
+    return math.tointeger(LuaUtil.setValue(commands.readNumber, { key = name, defaultValue = usual[name] or player:getSettingValue(name) }))
 end
 
 function settings.set(name, value)
     player:setSettingValue(name, value)
-    LuaUtil.setValue(331, { key = name, value = value })
-    LuaUtil.setValue(323)
+    LuaUtil.setValue(commands.keepNumber, { key = name, value = value })
+    LuaUtil.setValue(commands.writeKept)
     if effects[name] then
         effects[name](value)
     end

@@ -1,4 +1,5 @@
 -- What the player can choose: each line has a few answers side by side. The world behind it stands still.
+local commands = require "commands"
 local ui = require "ui"
 local quality = require "quality"
 local server = require "server"
@@ -70,7 +71,7 @@ end
 -- when it would look different.
 function SettingsWindow:takePicture()
     self:showWorld()
-    LuaUtil.setValue(56, { camGo = Camera.main.object, postType = everyFrame, w = 0, h = 0 })
+    LuaUtil.setValue(commands.drawThroughTexture, { camGo = Camera.main.object, postType = everyFrame, w = 0, h = 0 })
     self.frames = 0
 end
 
@@ -92,7 +93,7 @@ end
 
 function SettingsWindow:closed()
     self:showWorld()
-    LuaUtil.setValue(56, { camGo = Camera.main.object, postType = onceThenGone })
+    LuaUtil.setValue(commands.drawThroughTexture, { camGo = Camera.main.object, postType = onceThenGone })
 end
 
 return SettingsWindow

@@ -1,4 +1,5 @@
 -- Whom the player fights, gathers or picks up. The framework asks these functions by name.
+local commands = require "commands"
 local happenings = require "happenings"
 local later = require "later"
 local server = require "server"
@@ -85,7 +86,7 @@ MsgUtil.addEventListener("MAP_CLICK", function(drags)
 end)
 
 -- The framework tells of every press and release.
-LuaUtil.setValue(500, {
+LuaUtil.setValue(commands.hook, {
     key = "press",
     index = 5,
     func = function(_, area, isDown)
@@ -124,14 +125,22 @@ function c_startCollect(id, kind)
     end)
 end
 
--- The server takes the role to the next map when it stands at the exit. The framework asks in each step, and an answer takes its time.
+-- The server takes the role to the next map when it stands at the exit. The framework asks in each step of its way, and an answer takes its
+-- time. Whoever still stands there then asks again: the server may have had him too far away.
 local hasAsked = false
 function enterExitPlayer(exit, map)
     if hasAsked then
         return
     end
     hasAsked = true
-    later(0.5, function() hasAsked = false end)
+    local here = me.data.scene_id
+    later(0.5, function()
+        hasAsked = false
+        MsgUtil.callFunc("CheckEixt")
+        if not hasAsked and me.data.scene_id == here then
+            world.onward = nil
+        end
+    end)
     -- What the role meant to do behind it.
     local role = things:getThingById(GlobalVar.roleId)
     world.onward = role and role.actionVo or world.onward

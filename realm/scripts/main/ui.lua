@@ -1,4 +1,6 @@
 -- Widgets in the realm's style. Places count from the middle of the screen, upwards.
+local commands = require "commands"
+
 local ui = { atlas = "iconantlas1" }
 
 ui.cream, ui.gold, ui.pale, ui.dim = 0xfff4dc, 0xffdf8a, 0xc3cdf0, 0x8e99c4
@@ -16,7 +18,7 @@ UICreate.addStyle(10, "round", "round")
 UICreate.addStyle(11, "round_warm", "round_warm")
 
 -- Buttons and cards grow a little under the mouse.
-LuaUtil.setValue(500, {
+LuaUtil.setValue(commands.hook, {
     key = "hover",
     index = 4,
     func = function(_, thing, over)
@@ -128,7 +130,7 @@ end
 -- What a press does is heard.
 local function heard(f)
     return function(...)
-        LuaUtil.setValue(107, "click")
+        LuaUtil.setValue(commands.playSound, "click")
         return f(...)
     end
 end

@@ -1,4 +1,5 @@
 -- Voices in the chat: voice.begin() while the player holds a button, voice.send() when he lets go, voice.play(entry) to hear one.
+local commands = require "commands"
 local server = require "server"
 
 local voice = {}
@@ -14,12 +15,12 @@ local recorder = ChatRecordSound.getInstance()
 local clip, began
 
 local function now()
-    return LuaUtil.getValue(2)
+    return LuaUtil.getValue(commands.seconds)
 end
 
 -- False when nothing here can hear the player.
 function voice.begin()
-    clip = recorder:DevicesLength() > 0 and LuaUtil.setValue(118, { index = 0, loop = false, max = longest, frequency = frequency }) or nil
+    clip = recorder:DevicesLength() > 0 and LuaUtil.setValue(commands.record, { index = 0, loop = false, max = longest, frequency = frequency }) or nil
     began = now()
     return clip ~= nil
 end
@@ -41,7 +42,7 @@ function voice.send()
         channel = toAll,
         type = spoken,
         voice_len = math.min(math.ceil(seconds), longest),
-        vcontent = LuaUtil.setValue(119, said),
+        vcontent = LuaUtil.setValue(commands.packVoice, said),
     })
     return true
 end
@@ -61,9 +62,9 @@ function voice.start()
             OperateAlert.show("That is too long ago.")
             return
         end
-        local heard = LuaUtil.setValue(121, { code = message.content, channel = channels, frequency = frequency })
+        local heard = LuaUtil.setValue(commands.unpackVoice, { code = message.content, channel = channels, frequency = frequency })
         -- The music is silent meanwhile, so nobody may name a longer time.
-        LuaUtil.setValue(122, { test = heard, voiceLength = math.min(message.voice_length, longest) })
+        LuaUtil.setValue(commands.playVoice, { test = heard, voiceLength = math.min(message.voice_length, longest) })
     end)
 end
 

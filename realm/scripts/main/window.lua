@@ -1,6 +1,7 @@
 -- The base of all script windows. A window script says `local StartWindow = require("window").class { layer = 2500 }`, gives it
 -- a function `build(data)` that fills `self.content`, and returns it. Panels that it adds later lie below everything until
 -- `LuaUtil.updateWindowDepth(self.winName)`.
+local commands = require "commands"
 local ui = require "ui"
 
 local Window = {
@@ -24,7 +25,7 @@ end
 
 -- Width and height in units.
 local function screen()
-    local sizes = LuaUtil.getValue(60)
+    local sizes = LuaUtil.getValue(commands.screenSizes)
     return sizes[3], sizes[4]
 end
 

@@ -1,5 +1,6 @@
 -- The world as the server tells it: who is there, what becomes of them, and where the own role stands. Walks, blows, buffs and drops are
 -- missing here: the framework hears them by itself.
+local commands = require "commands"
 local server = require "server"
 local looks = require "looks"
 local company = require "company"
@@ -32,8 +33,9 @@ local readyToFight = 0
 -- A kind of clearing away: only those who come and go.
 local othersLeave = 2
 
--- What bodies do, as the framework counts.
+-- What bodies do, and what they are busy with, as the framework counts.
 local stand = 0
+local rush = 3
 
 -- What a fight changes, as the framework counts.
 local life, magic, anger, level = 1, 2, 8, 12
@@ -47,7 +49,7 @@ local function show(text)
 end
 
 local function sound(id)
-    LuaUtil.setValue(107, id)
+    LuaUtil.setValue(commands.playSound, id)
 end
 
 -- ---- the own role
@@ -76,7 +78,7 @@ function world.start()
     end)
     MsgUtil.addEventListener("SCENE_LOADED", function()
         -- The map has its own music.
-        LuaUtil.setValue(108, "denglubgm")
+        LuaUtil.setValue(commands.stopLoginMusic, "denglubgm")
         -- Not at once: the frame in which a map opens has enough to do.
         later(0.03, function()
             if world.inside then
@@ -104,6 +106,7 @@ local function enter(message, _, body)
     world.firstScene = message.main_act
     world.alive, world.experience = {}, message.experience
     GlobalVar.cur_tick = message.cur_tick
+    world.onward = nil
     if world.inside then
         -- The line was broken; the framework has cleared everything away.
         MsgUtil.callFunc("SCENE_CHANGE")
@@ -131,18 +134,31 @@ end
 local function putBack(coord)
     local role = things:getThingById(GlobalVar.roleId)
     if role then
-        role:stopMove(true)
         role:setPosPoint(coord.pixel_x, coord.pixel_y, coord.pixel_z, true)
+        -- It tells the server where it stops: there, whatever it has reported meanwhile.
+        role:stopMove(true)
     end
 end
 
--- The server answers each walk; one that it refuses it takes back.
+-- The server answers each walk; one that it refuses it takes back, and a jump alike. Whoever has jumped, rushed or taken off since a refused
+-- walk ends that first: it is judged by itself.
 local function walked(message)
     GlobalVar.setReciveTime()
-    local back = message.error_coord
-    if back.pixel_x ~= 0 or back.pixel_z ~= 0 then
-        putBack(back)
+    local back, wish = message.error_coord, message.coord
+    local role = things:getThingById(GlobalVar.roleId)
+    if not role or back.pixel_x == 0 and back.pixel_z == 0 then
+        return
     end
+    if role:isFlighting() or role.ac:isDoingAction(rush) then
+        return
+    elseif role:isJumping() then
+        local goal = role:getRushTargetPoint()
+        if math.abs(goal.x - wish.pixel_x) > 20 or math.abs(goal.z - wish.pixel_z) > 20 then
+            return
+        end
+        role:cancelJumpAndRushActions()
+    end
+    putBack(back)
 end
 
 local function rushed(message)
@@ -281,7 +297,10 @@ end
 local function taskList(message)
     world.tasks, world.finished = {}, {}
     for _, task in ipairs(message.task_list) do
-        world.tasks[task.task_id] = { count = task.cond_list[1].value, needed = task.cond_list[1].final_value }
+        -- One that has gone from the table is no longer asked.
+        if require("task")[task.task_id] then
+            world.tasks[task.task_id] = { count = task.cond_list[1].value, needed = task.cond_list[1].final_value }
+        end
     end
     for _, number in ipairs(message.task_finish) do
         world.finished[number] = true
@@ -299,13 +318,31 @@ local function taskChange(message)
     Lua_MsgUtil.callFunc("TASKS")
 end
 
+-- All tasks in the order of their numbers, which may have gaps: for number, task in world.eachTask() do ...
+function world.eachTask()
+    local numbers, i = {}, 0
+    for number in pairs(require "task") do
+        numbers[#numbers + 1] = number
+    end
+    table.sort(numbers)
+    return function()
+        i = i + 1
+        return numbers[i], require("task")[numbers[i]]
+    end
+end
+
+-- Somebody gives it now.
+function world.isOffered(number, task)
+    return not world.tasks[number] and not world.finished[number] and (not task.after or world.finished[task.after])
+end
+
 -- The task that somebody has to give, or waits for; and whether it is done.
 function world.taskOf(person)
-    for number, task in ipairs(require "task") do
+    for number, task in world.eachTask() do
         local open = world.tasks[number]
         if open and task.taker == person and open.count >= open.needed then
             return number, task, "done"
-        elseif not open and not world.finished[number] and task.giver == person and (not task.after or world.finished[task.after]) then
+        elseif task.giver == person and world.isOffered(number, task) then
             return number, task, "new"
         end
     end

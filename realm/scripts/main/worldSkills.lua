@@ -35,7 +35,8 @@ return function(window, place)
         local under = isAnger and panel(place) or place
         local over = isAnger and panel(under) or place
         local made = ui.button(under, "", x, y, size, size, press, isAnger and 11 or 10)
-        local icon = UICreate.createUIAtlasImage(over, "skillicons", "skill" .. id, x, y + size * 0.06, size * 0.66, size * 0.66)
+        local picture = getConfigInLua(skillTable, id, "icon") or "skill" .. id
+        local icon = UICreate.createUIAtlasImage(over, "skillicons", picture, x, y + size * 0.06, size * 0.66, size * 0.66)
         icon:setDepth(6)
         ui.caption(over, key, x, y - size * 0.33, math.floor(size / 12 + 11))
         -- Lies over the skill while it rests, and opens.

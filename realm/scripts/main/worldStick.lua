@@ -1,5 +1,6 @@
 -- The stick that steers. It rests in the lower left corner, and comes to a finger that drags anywhere on the left half of the screen.
 -- On a keyboard the arrows and their neighbours on the left do the same.
+local commands = require "commands"
 local ui = require "ui"
 local Window = require "window"
 
@@ -44,8 +45,8 @@ return function(window, place)
 
     -- The finger there that does not turn the camera already; -1 for none.
     local function take()
-        local middle = LuaUtil.getValue(50):worldToScreen(window.content.position).x
-        local finger = LuaUtil.setValue(186, { type = left, range = middle, isNotOverTouch = true, isNotMoveFingerId = true, isCheckUICollider = false })
+        local middle = LuaUtil.getValue(commands.interfaceCamera):worldToScreen(window.content.position).x
+        local finger = LuaUtil.setValue(commands.findFinger, { type = left, range = middle, isNotOverTouch = true, isNotMoveFingerId = true, isCheckUICollider = false })
         stick:onJoystickDown(math.tointeger(finger))
     end
     local function letGo()

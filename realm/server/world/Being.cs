@@ -27,7 +27,7 @@ public abstract class Being(long id)
 
     public bool IsWalking => _steps.Count > 0;
 
-    /// <summary>Where the walk ends.</summary>
+    /// <summary>Where the walk ends. A hero's player sees him there already: what he asks for is judged from there.</summary>
     public Vector3 Goal => IsWalking ? _steps.Last() : Place;
 
     /// <summary>The length of the walk that lies ahead.</summary>

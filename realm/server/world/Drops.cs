@@ -43,7 +43,7 @@ public sealed class Drops
     private void PickUp(Hero hero, Proto10400002 wish)
     {
         if (hero.IsDead || hero.Land.Beings.FirstOrDefault(being => being.Id == wish.drop_id) is not Drop drop
-            || Ground.Distance(hero.Place, drop.Place) > Reach || (drop.Finder != hero && _world.Now < drop.FreeAt))
+            || Ground.Distance(hero.Goal, drop.Place) > Reach || (drop.Finder != hero && _world.Now < drop.FreeAt))
         {
             return;
         }
@@ -55,7 +55,7 @@ public sealed class Drops
     /// <summary>The client asks when it begins and when the time is up; only then there is something to take.</summary>
     private void Gather(Hero hero, Proto10400010 wish)
     {
-        if (hero.IsDead || hero.Land.Beings.FirstOrDefault(being => being.Id == wish.id) is not Monster { IsGathered: true, IsDead: false } plant || Ground.Distance(hero.Place, plant.Place) > Reach)
+        if (hero.IsDead || hero.Land.Beings.FirstOrDefault(being => being.Id == wish.id) is not Monster { IsGathered: true, IsDead: false } plant || Ground.Distance(hero.Goal, plant.Place) > Reach)
             return;
         if (_gathering.GetValueOrDefault(hero) is var (what, since) && what == plant)
         {

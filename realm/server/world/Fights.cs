@@ -17,6 +17,9 @@ public sealed class Fights
     // Messages of a line that holds some back and then hurries may come closer together than they left.
     private const int Hurry = 100;
 
+    // Who answers late on purpose gains no more.
+    private const int MostTravelled = 250;
+
     // What hero and foe may have walked while the message travelled.
     private const int ReachSlack = 150;
     private const int RushSpeed = 1000;
@@ -42,12 +45,22 @@ public sealed class Fights
         Recover();
     }
 
-    public Skill SkillOf(int id) => _skills[id];
+    /// <summary>One that no table has does nothing: a slip in the row of a monster costs that monster its skill, and nobody his game.</summary>
+    public Skill SkillOf(int id)
+    {
+        if (!_skills.TryGetValue(id, out var skill))
+        {
+            Console.Error.WriteLine($"No table has a skill {id}.");
+            _skills[id] = skill = new Skill(id, Row.Empty);
+        }
+        return skill;
+    }
 
     // ---- heroes
 
     private void AttackByHero(Hero hero, Proto10400201 wish)
     {
+        hero.Arrive();
         var target = hero.Land.Beings.OfType<Fighter>().FirstOrDefault(being => being.Id == wish.target_id);
         if (!_skills.TryGetValue(wish.skill_id, out var skill) || !IsReady(hero, skill, wish.skill_step) || !IsNear(hero, skill, target))
         {
@@ -90,6 +103,7 @@ public sealed class Fights
 
     private void Rush(Hero hero, Proto10400117 wish)
     {
+        hero.Arrive();
         var goal = new Vector3(wish.pixel_x, wish.pixel_y, wish.pixel_z);
         var isPossible = hero.CanMove
             && hero.RushesWith == 0
@@ -158,7 +172,7 @@ public sealed class Fights
         };
         attack.target_list.AddRange(hit.Select(static fighter => fighter.Id));
         attacker.Land.Tell(attacker, attack);
-        _world.After(skill.LandsAfterMilliseconds(step), () =>
+        _world.After(skill.LandsAfterMilliseconds(step) - Travelled(attacker), () =>
         {
             foreach (var fighter in hit)
             {
@@ -167,6 +181,9 @@ public sealed class Fights
             }
         });
     }
+
+    /// <summary>A player sees his blow begin when he strikes, not when we hear of it.</summary>
+    private static int Travelled(Fighter attacker) => Math.Min(MostTravelled, (attacker as Hero)?.Player?.WayMilliseconds ?? 0);
 
     private static void Land(Fighter attacker, Skill skill, int step, Fighter hit, int level)
     {

@@ -38,6 +38,10 @@ public sealed class GameMaster
             case "harm":
                 hero.Hurt(hero, command.param1, 0, 1, HitText.Plain);
                 break;
+            // A row of the table "tb_buff", for so many milliseconds.
+            case "spell":
+                hero.Add(command.param1, command.param2, hero);
+                break;
             case "anger":
                 hero.SetAnger(command.param1);
                 break;

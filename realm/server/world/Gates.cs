@@ -39,12 +39,13 @@ public sealed class Gates
     private static bool IsOpen(Hero hero, Row gate) => !gate.Has("task") || hero.Tasks.Has(gate.Int("task"));
 
     /// <summary>A way through a gate that is closed for him.</summary>
-    public static bool Bars(Hero hero, IEnumerable<Vector3> way)
+    public static bool Bars(Hero hero, IEnumerable<Vector3> way) => Bars(hero, hero.Land, hero.Place, way);
+
+    public static bool Bars(Hero hero, Land land, Vector3 from, IEnumerable<Vector3> way)
     {
-        var from = hero.Place;
         foreach (var to in way)
         {
-            if (hero.Land.Source["walls"].Items.Any(gate => !IsOpen(hero, gate) && Crosses(from, to, Ground.PlaceOf(gate["from"]), Ground.PlaceOf(gate["to"]))))
+            if (land.Source["walls"].Items.Any(gate => !IsOpen(hero, gate) && Crosses(from, to, Ground.PlaceOf(gate["from"]), Ground.PlaceOf(gate["to"]))))
                 return true;
             from = to;
         }

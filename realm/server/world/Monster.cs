@@ -50,6 +50,9 @@ public sealed class Monster : Fighter
 
     public Herd Herd => _herd;
 
+    /// <summary>So near it attacks by itself; 0 for never.</summary>
+    public int Sight => _kind.Int("sight");
+
     /// <summary>Whom it attacks.</summary>
     public Fighter? Foe => _foe;
 
@@ -94,8 +97,7 @@ public sealed class Monster : Fighter
             _goesHome = WalkTo(_herd.Somewhere());
             return null;
         }
-        var sight = _kind.Int("sight");
-        return _foe = sight == 0 ? null : Land.Heroes.FirstOrDefault(hero => !hero.IsDead && Ground.Distance(Place, hero.Place) < sight && !Land.IsSafe(hero.Place));
+        return _foe = Sight == 0 ? null : Land.Heroes.FirstOrDefault(hero => !hero.IsDead && Ground.Distance(Place, hero.Place) < Sight && !Land.IsSafe(hero.Place));
     }
 
     private void Fight(Fighter foe)

@@ -2,7 +2,7 @@ using Proto;
 
 namespace Server;
 
-/// <summary>Who has died stands up again: at once where newcomers arrive, or after a while where he fell.</summary>
+/// <summary>Who has died stands up again: at once where newcomers arrive, or after a while near where he fell.</summary>
 public sealed class Revivals
 {
     private const int Here = 2;
@@ -22,7 +22,7 @@ public sealed class Revivals
             return;
         hero.Life = hero.MostLife / 2;
         // Others see a new body; the old one lies and would stay there.
-        _world.Travels.Move(hero, hero.Land, wish.relive == Here ? hero.Place : hero.Land.Arrival, hero.Toward);
+        _world.Travels.Move(hero, hero.Land, Refuge.Near(hero, hero.Land, wish.relive == Here ? hero.Place : hero.Land.Arrival), hero.Toward);
         hero.Send(new Proto50400203 { scene_id = hero.Land.Id, cur_blood = hero.Life, cur_magic = hero.Magic, coord = Ground.Coord(hero.Place) });
     }
 }

@@ -57,7 +57,7 @@ public sealed class Travels
             _heroes[role.Id] = hero = new Hero(role, _world) { Account = player.Account };
             var land = _world.Land(role.Map);
             var place = land.Id == role.Map ? land.Ground.At(new Vector3(role.X, role.Y, role.Z)) : null;
-            land.Add(hero, place ?? land.Arrival);
+            land.Add(hero, Refuge.Near(hero, land, place ?? land.Arrival));
         }
         hero!.Visit = role.Visit;
         hero.Player = player;
@@ -177,11 +177,11 @@ public sealed class Travels
     private void ChangeMap(Hero hero, Proto10400110 wish)
     {
         var exit = hero.Land.Source["exits"].Items.FirstOrDefault(exit =>
-            exit.Int("map") == wish.scene_id && Ground.Distance(hero.Place, Ground.PlaceOf(exit)) < (100 * exit.Number("r", 1)) + ExitReach);
+            exit.Int("map") == wish.scene_id && Ground.Distance(hero.Goal, Ground.PlaceOf(exit)) < (100 * exit.Number("r", 1)) + ExitReach);
         if (exit == null || hero.IsDead)
             return;
         var land = _world.Land(wish.scene_id);
-        Take(hero, land, land.Ground.At(Ground.PlaceOf(exit["to"])) ?? land.Arrival, exit["to"].Number("dir"));
+        Take(hero, land, Refuge.Near(hero, land, land.Ground.At(Ground.PlaceOf(exit["to"])) ?? land.Arrival), exit["to"].Number("dir"));
         hero.Tasks.Reached(land.Id);
     }
 

@@ -68,7 +68,7 @@ public sealed class Walks
             return;
         if (!MayMove(hero) || WayAlong(hero, wish.step_list) is not { } way || Gates.Bars(hero, way) || !TrySpend(hero, Ground.Length(hero.Place, way) / hero.Speed))
         {
-            PutBack(hero);
+            PutBack(hero, wish.step_list[^1]);
             return;
         }
         Show(hero, way);
@@ -102,13 +102,13 @@ public sealed class Walks
             && hero.Land.Ground.IsStraight(place, goal) && hero.Land.Ground.IsStraight(goal, next);
     }
 
-    private void PutBack(Hero hero)
+    /// <param name="wish">Where he wanted to go: he may have set off somewhere else since.</param>
+    private void PutBack(Hero hero, ProtoCoord wish)
     {
         // What he does not walk costs nothing, or he could not set off again.
         _credits[hero.Id] = (SecondsOf(hero), _world.Now);
         hero.Stop();
-        var place = Ground.Coord(hero.Place);
-        hero.Send(new Proto50400109 { scene_id = hero.Land.Id, coord = place, error_coord = place });
+        hero.Send(new Proto50400109 { scene_id = hero.Land.Id, coord = wish, error_coord = Ground.Coord(hero.Place) });
     }
 
     private bool MayMove(Hero hero) => !hero.IsDead && (hero.CanMove || _world.Now - hero.HeldAt < HearsWithin);
@@ -160,21 +160,23 @@ public sealed class Walks
 
     private void Jump(Hero hero, Proto10400113 wish)
     {
+        hero.Arrive();
         var wished = new Vector3(wish.pixel_x, wish.pixel_y, wish.pixel_z);
+        var coord = Ground.Coord(wished);
         var distance = Ground.Distance(hero.Place, wished);
         // Nobody jumps as far as wings carry.
         var isFlight = wish.action_type == ByButton && distance >= _jumpDistance + JumpSlack;
-        var isPossible = MayMove(hero) && wish.action_type switch
+        var landing = !MayMove(hero) ? null : wish.action_type switch
         {
-            ThroughPoint => LeadsThere(hero, wished) && TrySpend(hero, JumpSeconds),
-            ByButton when Gates.Bars(hero, [wished]) => false,
-            ByButton when isFlight => _world.Flights.CanReach(hero, wished) && TrySpend(hero, FlightSeconds),
-            ByButton => TrySpend(hero, JumpSeconds + (Math.Max(0, distance - _jumpDistance) / hero.Speed)),
-            _ => false,
+            ThroughPoint when TrySpend(hero, JumpSeconds) => LandingOf(hero, wished),
+            ByButton when Gates.Bars(hero, [wished]) => null,
+            ByButton when isFlight => _world.Flights.CanReach(hero, wished) && TrySpend(hero, FlightSeconds) ? Beside(hero, wished) : null,
+            ByButton when TrySpend(hero, JumpSeconds + (Math.Max(0, distance - _jumpDistance) / hero.Speed)) => Beside(hero, wished),
+            _ => null,
         };
-        if (!isPossible || (hero.Land.Ground.At(wished) ?? MidAir(hero, wished) ?? Beside(hero, wished)) is not { } place)
+        if (landing is not { } place)
         {
-            PutBack(hero);
+            PutBack(hero, coord);
             return;
         }
         if (isFlight)
@@ -182,28 +184,30 @@ public sealed class Walks
         hero.Follow([]);
         hero.Toward = Ground.Direction(hero.Place, place);
         hero.Place = place;
-        hero.Land.Tell(hero, new Proto80400214 { mover_id = hero.Id, action_type = wish.action_type, pixel_x = (int)place.X, pixel_y = (int)place.Y, pixel_z = (int)place.Z }, except: hero);
-        if (Ground.Distance(place, wished) > JumpSlack / 10)
-            PutBack(hero);
+        // Others see him fly over the points between.
+        var shown = wish.action_type == ThroughPoint ? wished : place;
+        hero.Land.Tell(hero, new Proto80400214 { mover_id = hero.Id, action_type = wish.action_type, pixel_x = (int)shown.X, pixel_y = (int)shown.Y, pixel_z = (int)shown.Z }, except: hero);
+        if (wish.action_type == ByButton && Ground.Distance(place, wished) > JumpSlack / 10)
+            PutBack(hero, coord);
     }
 
-    /// <summary>He stands at a jump point, or at one of its points on the way, and wants to go where it leads.</summary>
-    private static bool LeadsThere(Hero hero, Vector3 wished) => hero.Land.Source["jumps"].Items.Any(jump =>
-    {
-        Row[] points = [jump, .. jump["mid"].Items, jump["to"]];
-        var from = Array.FindLastIndex(points, point => Ground.Distance(hero.Place, Ground.PlaceOf(point)) < JumpSlack);
-        return from >= 0 && points.Skip(from).Any(point => Ground.Distance(wished, Ground.PlaceOf(point)) < JumpSlack);
-    });
+    /// <summary>
+    /// Where the jump point leads at which he stands, if he wants to go there or to one of the points on the way. Those hang in the air:
+    /// whatever happens to him meanwhile, he must not be left there.
+    /// </summary>
+    private static Vector3? LandingOf(Hero hero, Vector3 wished) => hero.Land.Source["jumps"].Items
+        .Where(jump => IsAt(hero.Place, jump) || IsAt(hero.Place, jump["to"]))
+        .Where(jump => jump["mid"].Items.Append(jump["to"]).Any(point => IsAt(wished, point)))
+        .Select(jump => hero.Land.Ground.At(Ground.PlaceOf(jump["to"])))
+        .FirstOrDefault();
 
-    // Points on the way of a jump may hang in the air.
-    private static Vector3? MidAir(Hero hero, Vector3 wished) =>
-        hero.Land.Source["jumps"].Items.SelectMany(static jump => jump["mid"].Items).Any(point => Ground.Distance(wished, Ground.PlaceOf(point)) < 1) ? wished : null;
+    private static bool IsAt(Vector3 place, Row point) => Ground.Distance(place, Ground.PlaceOf(point)) < JumpSlack;
 
     // Who comes out of the air on a roof or into a well stands beside it then.
     private static Vector3? Beside(Hero hero, Vector3 wished)
     {
         const int Steps = 100;
-        return Enumerable.Range(1, Steps).Select(step => hero.Land.Ground.At(Vector3.Lerp(wished, hero.Place, (float)step / Steps))).FirstOrDefault(static place => place != null);
+        return Enumerable.Range(0, Steps + 1).Select(step => hero.Land.Ground.At(Vector3.Lerp(wished, hero.Place, (float)step / Steps))).FirstOrDefault(static place => place != null);
     }
 
     private static void TestWay(Hero hero, Proto10400050 wish)

@@ -43,6 +43,7 @@ public sealed class World : IDisposable
         _ = new Company(this);
         _ = new Gates(this);
         _ = new Mirrors(this);
+        Beats = new Beats(this);
         Tasks.Listen(this);
         if (IsOpen)
         {
@@ -68,6 +69,8 @@ public sealed class World : IDisposable
     public Wardrobe Wardrobe { get; }
 
     public Scenes Scenes { get; }
+
+    public Beats Beats { get; }
 
     /// <summary>There is at least one map.</summary>
     public bool IsOpen => _lands.Count > 0;

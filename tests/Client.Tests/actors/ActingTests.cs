@@ -48,6 +48,19 @@ public class ActingTests
     }
 
     [Test]
+    public void One_that_is_asked_for_twice_while_it_loads_plays_once()
+    {
+        _world.Has("/model/there.ab", SmallWorld.SceneFile("there"));
+        Acting.startAct(2, null);
+        _world.Steps(1);
+        Acting.startAct(2, null);
+        _world.Until(() => Begun > 0);
+        _world.Steps(100);
+        Assert.That(Begun, Is.EqualTo(2));
+        Acting.endAct();
+    }
+
+    [Test]
     public void One_that_is_broken_off_while_it_loads_never_begins()
     {
         _world.Delays("/model/there.ab");

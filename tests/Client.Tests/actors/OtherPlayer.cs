@@ -73,7 +73,19 @@ internal sealed class OtherPlayer : IDisposable
         to.Write(body);
     }
 
-    /// <summary>The next such message; what comes before it is forgotten.</summary>
+    /// <summary>The next such message if it is here already; what comes before it is forgotten.</summary>
+    public T? Heard<T>(Func<T, bool> fits) where T : ProtoMessage
+    {
+        while (_line.Available > 0)
+        {
+            var (id, body) = Read();
+            if (id == Frames.IdOf(typeof(T)) && Frames.Read<T>(body) is var message && fits(message))
+                return message;
+        }
+        return null;
+    }
+
+    /// <summary>Waits for the next such message; what comes before it is forgotten.</summary>
     public T Hear<T>(Func<T, bool>? fits = null) where T : ProtoMessage
     {
         while (true)

@@ -37,6 +37,7 @@ public class RiderPartTests
         foreach (var bone in bones)
             _ = new SceneObject(bone, model);
         var clip = new AnimationClip("rest", [""], [new BonePose(Vector3.Zero, Quaternion.Identity, Vector3.One)], 1, loops: true);
+        model.Add<MeshRenderer>().SharedMaterials = [new Material("Lit")];
         model.Add<Animator>().Controller = new AnimatorController(name, new AnimatorState("wait", clip, 0), new AnimatorState("walk", clip, 1));
         var writer = new BundleWriter();
         writer.Add(model, name);
@@ -53,11 +54,16 @@ public class RiderPartTests
         _ => Model("body", "Back", "Hand"),
     });
 
-    private static UserPlayer Rider()
+    private static UsData Clothed()
     {
         var data = new UsData { roleId = 7, kind = AnKind.USER, career = 1, gender = 1, hp = 1, maxHp = 1, mustShow = true, noDelay = true, isShowName = false, clothes_id = 4, weapon_id = Weapon, wingId = Wings, mount_id = Mount };
         data.curState.setState(FightConst.PLAYER_RIDE_STATE, true);
-        var rider = ThingUtil.instance.addUser(data);
+        return data;
+    }
+
+    private static UserPlayer Rider()
+    {
+        var rider = ThingUtil.instance.addUser(Clothed());
         rider.loadBody();
         return rider;
     }
@@ -87,6 +93,80 @@ public class RiderPartTests
         _world.Until(() => !rider.isJumping());
         Assert.That(rider.avatar.Parent?.Name, Is.EqualTo("Saddle"));
         Assert.That(_world.Errors, Is.Empty);
+    }
+
+    [Test]
+    public void A_mount_that_could_not_be_had_is_asked_for_again()
+    {
+        Array.ForEach(Files[1..], Comes);
+        _world.Lacks(Files[0]);
+        var rider = Rider();
+        _world.Until(() => ParentOf(rider, "weapon") == "Back");
+        _world.Steps(100);
+        Comes(Files[0]);
+        _world.Until(() => rider.avatar?.Parent?.Name == "Saddle");
+    }
+
+    [Test]
+    public void Whatever_scripts_clear_and_clothes_that_no_table_knows_leave_him_a_body()
+    {
+        Array.ForEach(Files, Comes);
+        _world.Has("/model/u1.ab", Model("s_101100", "Back", "Tail"));
+        var rider = Rider();
+        _world.Until(() => rider.avatar != null);
+        LuaManager.getInstance().lua!.Run("""
+            local data = ThingUtil.instance:getThingById(7).data
+            data.scurry1Id, data.scurry2Id, data.buffDataList, data.clothes_id = nil, nil, nil, 999
+            """);
+        rider.loadBody();
+        _world.Until(() => ParentOf(rider, "Tail") != null && ParentOf(rider, "weapon") == "Back");
+        rider.checkBlowFly();
+        Assert.That(_world.Errors, Is.Empty);
+    }
+
+    [Test]
+    public void In_a_window_he_stays_in_his_place_turns_grey_and_outlives_it()
+    {
+        Array.ForEach(Files, Comes);
+        var (model, place) = (new ModelPlayer(), new Vector3(0, 50, 0));
+        foreach (var isBrief in new[] { false, true, false })
+        {
+            var window = new SceneObject("window");
+            model.setGray(true);
+            model.init(window, place, Vector3.Zero, Clothed(), null, 2);
+            model.setRotEnable(true, 0, 0, 300, 400, 5);
+            Assert.That(window.Find("rotBg"), Is.Not.Null, "where a finger turns him");
+            if (isBrief)
+            {
+                window.Destroy();
+                _world.Steps(20);
+                continue;
+            }
+            _world.Until(() => model.Avatar is { } root && ContainerUtil.findBoneTransform(root, "weapon") != null && ContainerUtil.findBoneTransform(root, "wings") != null);
+            Assert.That(Shaders(), Is.EqualTo("Transparent_Gray"));
+            model.setGray(false);
+            Assert.That(Shaders(), Is.EqualTo("Lit"));
+            var data = Clothed();
+            data.px = 5000;
+            model.updateBody(data);
+            _world.Steps(5);
+            Assert.That((model.Avatar!.Parent, model.Avatar.LocalPosition), Is.EqualTo((window, place)));
+            window.Destroy();
+            _world.Steps(5);
+        }
+        model.dispose();
+        Assert.That(_world.Errors, Is.Empty);
+
+        string Shaders() => string.Join(' ', model.Avatar!.GetAll<MeshRenderer>(inactive: true).Select(static renderer => renderer.Materials[0]!.Shader!.Name).Distinct());
+    }
+
+    [Test]
+    public void Who_gathers_already_is_seen_to()
+    {
+        Comes("/model/body.ab");
+        var rider = ThingUtil.instance.addUser(new UsData { roleId = 8, kind = AnKind.USER, hp = 1, mustShow = true, noDelay = true, clothes_id = 4, gather_state = 1 });
+        _world.Until(() => rider.avatar != null);
+        Assert.That(rider.curAction, Is.EqualTo(AnConst.COLLECT));
     }
 
     // What the animators of body, mount and wings are told.

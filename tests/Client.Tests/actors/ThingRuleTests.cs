@@ -171,7 +171,7 @@ public class ThingRuleTests
 
     private static ThingPlayer Spirit(long id, long master) => new(null) { data = new PetData(0, 0, 0, 1) { roleId = id, kind = AnKind.JINGLING, master_id = master } };
 
-    /// <summary>Its end fails, and asks for another clear-out before.</summary>
+    /// <summary>Its end asks for itself and for another clear-out, and fails.</summary>
     private sealed class Sensitive : ThingPlayer
     {
         public Sensitive(long id, int kind) : base(null) => data = new ThingData { roleId = id, kind = kind, mustShow = true };
@@ -181,8 +181,10 @@ public class ThingRuleTests
         public override void dispose()
         {
             base.dispose();
-            Ended++;
-            if (data!.kind == AnKind.MONSTER)
+            if (ThingUtil.instance.getThingById(data!.roleId) == this)
+                Ended++;
+            ThingUtil.instance.removeThing(this);
+            if (data.kind == AnKind.MONSTER)
                 ThingUtil.instance.removeAll(ThingUtil.OthersLeave);
             if (data.kind == AnKind.PET)
                 throw new InvalidOperationException("does not want to go");

@@ -22,6 +22,7 @@ public class AttackTests
             },
             common = { base_attack_interval = { value = 2 }, max_jump_time = { value = 2 } },
             tb_monster = { { noSelect = 1 } },
+            tb_buff = { { noAttack = 1 } },
         }
         local function find(...)
             local value = tables
@@ -33,7 +34,8 @@ public class AttackTests
         function getConfigInLuaInt(...) return find(...) or int(...) end
         function getConfigInLuaContain(...) return find(...) ~= nil or contains(...) end
         function getConfigInLuaLen(...) local list = find(...) return list and #list or length(...) end
-        function c_findTarget() return "9" end
+        asked = 0
+        function c_findTarget() asked = asked + 1 return "9" end
         function c_isTargetSuit() return true end
         """;
 
@@ -83,6 +85,21 @@ public class AttackTests
         Assert.That(_attacks, Has.Count.EqualTo(2));
         Press(Blow);
         Assert.That(_attacks, Has.Count.EqualTo(2), "it rests");
+    }
+
+    [Test]
+    public void A_skill_that_waits_is_not_cast_under_a_spell()
+    {
+        Put(Foe, 240, 500);
+        Press(Combo);
+        Assert.That(LuaManager.getInstance().lua!.Run("return asked")[0], Is.EqualTo(1), "the scripts choose once a press");
+        Press(Blow);
+        _stage.Role.anData!.buffDataList.Add(new BuffVo { buffId = 1 });
+        Seconds(2);
+        Assert.That((_attacks.Count, _stage.Role.fightControl.isFighting, _stage.Role.curAction), Is.EqualTo((1, false, AnConst.STAND)));
+        _stage.Role.anData.buffDataList = null;
+        Press(Blow);
+        Assert.That(_attacks, Has.Count.EqualTo(2), "the spell is over");
     }
 
     [Test]

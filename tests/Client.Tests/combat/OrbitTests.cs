@@ -59,6 +59,32 @@ public class OrbitTests
         Assert.That(Orbit.currentDistance, Is.EqualTo(10));
     }
 
+    [Test]
+    public void On_a_long_walk_it_swings_behind_the_role_and_rests_while_he_fights()
+    {
+        var data = PlayerData.getInstance().data;
+        (data.roleId, data.kind, data.hp, GlobalVar.roleId) = (5, AnKind.PLAYER, 1, 5);
+        var role = new RolePlayer(null) { data = data };
+        ThingUtil.instance.add(role);
+        role.direction = 0;
+        CamFollowBackManager.getInstance().checkStartMove(true);
+        CamFollowBackManager.getInstance().onCheckStartCamMove();
+        _stage.Frames(15);
+        Assert.That(Orbit.currentPanAngle, Is.InRange(5, 85));
+
+        data.curState.setState(FightConst.PLAYER_FIGHT_STATE, true);
+        _stage.Frames(1);
+        var halted = Orbit.currentPanAngle;
+        for (var i = 0; i < 50; i++)
+        {
+            _stage.Frames(1);
+            Assert.That(Orbit.currentPanAngle, Is.EqualTo(halted).Within(0.1f));
+        }
+        data.curState.setState(FightConst.PLAYER_FIGHT_STATE, false);
+        _stage.Frames(500);
+        Assert.That(Orbit.currentPanAngle, Is.EqualTo(90).Within(0.1f));
+    }
+
     [TestCase(20, ExpectedResult = 40, Description = "the first free side")]
     [TestCase(0, ExpectedResult = 0, Description = "no step, no search")]
     public float Where_it_may_not_come_nearer_it_looks_for_a_free_side(int step)

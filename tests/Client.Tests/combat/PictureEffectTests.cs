@@ -83,6 +83,7 @@ public class PictureEffectTests
         shadow.updateGray(35);
         Assert.That(Shader.GetGlobal("_shadowDark").X, Is.Zero);
         shadow.shadowState = true;
+        Assert.That(shadow.matVP, Is.Not.EqualTo(default(Matrix)), "it falls before anybody moves");
         shadow.shadowState = true;
         shadow.updateGray(35);
         Assert.That(Shader.GetGlobal("_shadowDark").X, Is.EqualTo(0.35f));

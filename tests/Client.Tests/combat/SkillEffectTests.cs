@@ -139,6 +139,8 @@ public class SkillEffectTests
                 left--;
         }
         Assert.That(Shown, Is.Empty);
+        if (meanwhile == "its owner goes while they load")
+            Assert.That(LuaManager.getInstance().lua!.Run("return told")[0], Is.Empty, "nor do the scripts place one");
         var bundle = (BekLoadParam?)LoadManager.getInstance().getResource("/effects/hit.ab", "test");
         var pool = bundle!.getStruct("hit");
         bundle.returnTo("test");

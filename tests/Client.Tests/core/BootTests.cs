@@ -138,6 +138,20 @@ public class BootTests
     }
 
     [Test]
+    public void What_a_killed_program_has_half_written_goes()
+    {
+        using var client = new Starter(_home);
+        var half = "";
+        Utils.Writing = path => half = Directory.GetFiles(Path.GetDirectoryName(path)!, Path.GetFileName(path) + ".*").Single();
+        Utils.saveFileToLocale(GlobalPath.PATH_ASSETBUNDLE + "maps/one.ab", "whole", false);
+        Utils.Writing = null;
+        File.WriteAllText(half, "hal");
+        File.SetLastWriteTimeUtc(half, DateTime.UtcNow.AddDays(-1));
+        client.Boot();
+        Assert.That(Directory.GetFiles(GlobalPath.PATH_ASSETBUNDLE + "maps").Select(Path.GetFileName), Is.EqualTo(new[] { "one.ab" }));
+    }
+
+    [Test]
     public void Whoever_ends_the_cleaning_after_a_new_build_has_it_go_on_at_the_next_start()
     {
         using var client = new Starter(_home);
@@ -168,7 +182,7 @@ public class BootTests
         if (known == null)
             File.Delete(client.PathOf(InPackage));
         else
-            client.SetBuildCode("1");
+            client.SetBuild("bundleVersionCode", "1");
 
         client.Boot();
         Assert.That(client.Times(Starter.StartWindow), Is.EqualTo(1));

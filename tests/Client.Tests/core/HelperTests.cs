@@ -22,7 +22,7 @@ public class HelperTests
     [Test]
     public void Values_convert_the_same_way_in_every_country()
     {
-        CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("de-DE");
+        CultureInfo.CurrentCulture = new CultureInfo("") { NumberFormat = { NumberDecimalSeparator = "," } };
         object?[] values = [null, " -7 ", "1.5", 2.5, 3.5f, true, "99999999999", JsonNode.Parse("2.5"), JsonNode.Parse("\"12\""), "text"];
         Assert.That(values.Select(UtilObject.ToInt32), Is.EqualTo(new[] { 0, -7, 0, 2, 4, 1, 0, 2, 12, 0 }));
         Assert.That(UtilObject.ToInt64(JsonNode.Parse("1234567890123456789")), Is.EqualTo(1234567890123456789));

@@ -35,11 +35,11 @@ internal sealed class Starter : IDisposable
 
     public string PathOf(string file) => Path.Combine(Package, file);
 
-    /// <summary>The package comes from that build of the program.</summary>
-    public void SetBuildCode(string code)
+    /// <summary>Changes a value of the package's build information.</summary>
+    public void SetBuild(string key, string value)
     {
         var file = PathOf("resources/txt/data_game.txt");
-        File.WriteAllText(file, Regex.Replace(File.ReadAllText(file), "(?<=\"bundleVersionCode\": \")[^\"]*", code));
+        File.WriteAllText(file, Regex.Replace(File.ReadAllText(file), $"(\"{key}\": \"?)[^\",]*", "${1}" + value));
     }
 
     /// <summary>Replaces a configuration table or a script by this text.</summary>

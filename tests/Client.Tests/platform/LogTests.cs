@@ -72,15 +72,6 @@ public class LogTests
     }
 
     [Test]
-    public void On_windows_the_file_lies_beside_the_program()
-    {
-        App.Platform = AppPlatform.Windows;
-        Folders.Data = _folder.Beside("program");
-        Log.Info("here");
-        Assert.That(File.ReadAllText(Path.Combine(Folders.Data, "output_log.txt")), Does.EndWith("Log here:"));
-    }
-
-    [Test]
     public void A_full_file_is_put_aside_and_no_line_is_lost()
     {
         for (var i = 0; i < 3; i++)

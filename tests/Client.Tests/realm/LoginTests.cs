@@ -47,6 +47,27 @@ public class LoginTests
     }
 
     [Test]
+    public void A_hero_who_is_deleted_is_gone()
+    {
+        using var visitor = new Visitor();
+        visitor.See("Dawnhaven");
+        visitor.Fill("Anna");
+        visitor.Click("Enter");
+        visitor.See("A new hero");
+        visitor.Fill("Ada");
+        visitor.Click("Create");
+        visitor.Click("Delete");
+        visitor.See("Ada would leave the realm for good.");
+        // The question has a button of that name, too.
+        visitor.Frames(20);
+        var answer = Scenes.FindAll<UiLabel>().FindAll(static label => label.Text == "Delete").MaxBy(static label => label.Object.ToWorld(default).Y)!;
+        visitor.Picture("delete");
+        visitor.ClickAt(answer.Object.ToWorld(new System.Numerics.Vector3(answer.LocalRect.Center, 0)));
+        visitor.See("A new hero");
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+
+    [Test]
     public void The_next_start_remembers_who_was_here()
     {
         var home = Visitor.NewHome();

@@ -25,13 +25,21 @@ public class ScriptCheckTests
     [Test]
     public void Editors_learn_what_scripts_can_call()
     {
-        var names = ScriptNames.All(typeof(GameData).Assembly.Location).Split('\n');
+        var sources = Directory.CreateTempSubdirectory();
+        Directory.CreateDirectory(Path.Combine(sources.FullName, "realm/scripts/main"));
+        File.WriteAllText(Path.Combine(sources.FullName, "realm/scripts/main/commands.lua"), "return {\n    playSound = 107, -- a name\n}");
+        File.WriteAllText(Path.Combine(sources.FullName, "Door.cs"), """MsgUtil.callFunc("DOOR_OPENS"); MsgUtil.addEventListener(EventsDefine.SCENE_LOADED, Close);""");
+        var names = ScriptNames.All(sources.FullName, typeof(GameData).Assembly.Location).Split('\n');
+        sources.Delete(recursive: true);
         Assert.That(names, Is.SupersetOf(new[]
         {
             "---@class CheckBox : CompositeComponent",
             "---@field addBoxChange fun(self, callback: function) | fun(self, table: table, fun: function)",
             "---@field createSceneObject fun(p: SceneObject, x?: number, y?: number, z?: number): SceneObject",
             "---@overload fun(x: number, y: number, z: number): Vector3",
+            "-- commands.playSound = 107, -- a name",
+            "-- DOOR_OPENS: Door.cs",
+            "-- SCENE_LOADED: Door.cs",
             "---@field way number 0 None 1 Vertical 2 Horizontal 3 Both",
         }));
         Assert.That(ScriptCheck.Errors(string.Join('\n', names)), Is.Empty);

@@ -15,7 +15,7 @@ public class NumberedTests
     [SetUp]
     public void Begin()
     {
-        CultureInfo.CurrentCulture = new CultureInfo("de-DE");
+        CultureInfo.CurrentCulture = new CultureInfo("") { NumberFormat = { NumberDecimalSeparator = "," } };
         new SceneObject("Main Camera").Add<Camera>();
         BuildSceneUtil.buildScene();
         _lua = new LuaState(static _ => null);
@@ -53,6 +53,7 @@ public class NumberedTests
     [TestCase("setValue(23, nil)", true)]
     [TestCase("setValue(24, 1234567890123456)", "1234567890123456")]
     [TestCase("setValue(22, 'a\\0\\255')", 3.0)]
+    [TestCase("setValue(151, 'a\\0\\255')", "b400e11f5b771d40145d1dc70b3d7b8c")]
     [TestCase("setValue(11, 5)", null)]
     [TestCase("setValue(327, { key = 'none', defaultValue = 3.0 })", 3.0)]
     [TestCase("setValue(637, { con = 5, ip = 'h', port = 1 })", false)]

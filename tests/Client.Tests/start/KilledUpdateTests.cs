@@ -84,6 +84,13 @@ public class KilledUpdateTests
         Assert.That(FreshAttribute.Again(Start, $"{_home}|{Port}"), Is.EqualTo("Realm no 1, table 1"));
     }
 
+    [Test]
+    public void A_package_that_is_ahead_of_the_server_stays()
+    {
+        Serve(1, "Dawn Realm", "Realm no 1");
+        Assert.That(FreshAttribute.Again(Start, $"{_home}|{Port}|2"), Is.EqualTo("Dawn Realm, table -"));
+    }
+
     private static string StartAndKeepEachState(string argument)
     {
         var (home, count, copying) = (argument.Split('|')[0], 0, new Lock());
@@ -115,12 +122,15 @@ public class KilledUpdateTests
     }
 
     /// <summary>What the player sees at the login.</summary>
+    /// <param name="argument">His folder, the port of the web interface, and the version of the package if it is not the first.</param>
     private static string Start(string argument)
     {
-        var (home, port) = (argument.Split('|')[0], argument.Split('|')[1]);
-        if (!Directory.Exists(Path.Combine(home, "package")))
+        var (home, port, version) = (argument.Split('|')[0], argument.Split('|')[1], argument.Split('|').ElementAtOrDefault(2));
+        if (version == null && !Directory.Exists(Path.Combine(home, "package")))
             Directory.CreateSymbolicLink(Path.Combine(home, "package"), Folders.Package);
         using var client = new Starter(home);
+        if (version != null)
+            client.SetBuild("miniVersion", version);
         if (!File.Exists(GlobalPath.PATH_GAME_DATA_ROOT))
         {
             foreach (var (key, value) in new[] { ("packgeType", "4"), ("external_test", "1"), ("hotfix_flag", "true") })

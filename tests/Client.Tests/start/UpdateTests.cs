@@ -288,6 +288,19 @@ public class UpdateTests
         Assert.That(UrlManager.GetRealResourcesRootPath("/maps/three.ab", false).rsUrl, Does.EndWith("/data/subpver/a/1/3/5/maps/three.ab"));
     }
 
+    [Test]
+    public void A_sub_package_that_calls_itself_by_an_earlier_number_is_fetched_once()
+    {
+        Serve("subpver/a/1/2/5/model/two.ab", Bytes("two"));
+        Serve("subpver/a/1/3/5/1_ver.txt", Bytes("1|3|/data/subpver/a/1/2/5/|2|1|5"));
+        _ = new SceneObject("camRoot");
+        CSubPackageManager.getInstance().BeginSubPackage(2, null, null);
+        Until(() => _line.Asked.Any(static path => path.EndsWith("3/5/1_ver.txt")));
+        var before = _now;
+        Until(() => _now > before + 60);
+        Assert.That(_line.Asked, Has.Exactly(1).EndsWith("3/5/1_ver.txt"));
+    }
+
     [TestCase("1|9|/p/|2|1", 404)]
     [TestCase("2|9|/p/|2|1|5", 404)]
     [TestCase("1|9|/p/|../2|1|5", 404)]

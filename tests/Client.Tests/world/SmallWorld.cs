@@ -61,8 +61,9 @@ internal sealed class SmallWorld : IDisposable
             LoadManager.getInstance().OnFrame();
             FrameTimerManager.getInstance().frameHandle();
             _now += 0.02;
-            // Files come from other threads.
+            // Files come from other threads, which may be late on a busy machine.
             Thread.Sleep(1);
+            SpinWait.SpinUntil(static () => !OtherThreads.AreBusy, millisecondsTimeout: 100);
         }
     }
 

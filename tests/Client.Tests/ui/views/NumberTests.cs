@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Proto;
 
 namespace Client.Tests;
 
@@ -68,6 +69,26 @@ public class NumberTests
         Pass(0.6);
         Assert.That((Shown, _stage.Errors), Is.EqualTo((new List<SceneObject>(), new List<string>())));
         return $"{pictures} {way}";
+    }
+
+    // What the server says of a blow by the own role, and what is seen of it.
+    [TestCase(1, 5, ExpectedResult = "b5")]
+    [TestCase(2, 5, ExpectedResult = "cword c5")]
+    [TestCase(3, 0, ExpectedResult = "aspecial")]
+    [TestCase(4, 5, ExpectedResult = "b5")]
+    [TestCase(10, 0, ExpectedResult = "bspecial")]
+    [TestCase(17, 5, ExpectedResult = "eword e5")]
+    [TestCase(20, 0, ExpectedResult = "especial")]
+    [TestCase(15, 5, ExpectedResult = null)]
+    [TestCase(99, 5, ExpectedResult = null)]
+    public string? Each_kind_of_hit_has_its_look(int kind, double value)
+    {
+        GlobalVar.roleId = 7;
+        foreach (var id in new[] { 7, 8 })
+            ThingUtil.instance.add(new AnimalPlayer(null) { data = new AnData { roleId = id, kind = AnKind.MONSTER, hp = 9, maxHp = 9 } });
+        ((AnimalPlayer)ThingUtil.instance.getThingById(8)!).fightUpdate(new ProtoFightInfo { type = FightConst.HP, tips1 = 4, tips2 = kind, value = value, attackor_id = 7 });
+        Pass(0.02);
+        return Shown.Find(static shown => shown.Name == "num") is { } number ? string.Join(' ', Pictures(number).Select(static picture => picture.spiteName)) : null;
     }
 
     [Test]
