@@ -42,9 +42,12 @@ public class SceneFrameBenchmark
 
         for (var i = 0; i < 100; i++)
             Frame();
-        if (Graphics.DrawnLastFrame != Characters + Things)
-            throw new InvalidOperationException($"{Graphics.DrawnLastFrame} things are in view.");
+        var seen = Scenes.FindAll<Renderer>().Count(thing => IsInView(camera.WorldToScreen(thing.Bounds.Center)));
+        if (seen != Characters + Things)
+            throw new InvalidOperationException($"{seen} things are in view.");
     }
+
+    private static bool IsInView(Vector3 pixel) => pixel.Z > 0 && pixel.X > 0 && pixel.X < Screen.Width && pixel.Y > 0 && pixel.Y < Screen.Height;
 
     private static Vector3 Place(int i, int across) => new((i % across - (across / 2)) * Apart, 0, (i / across - (across / 3)) * Apart);
 

@@ -97,7 +97,10 @@ internal static class FreshProcess
 
     public static T Ask<T>(Assembly tests, params string[] arguments)
     {
-        using var process = Process.Start(new ProcessStartInfo("dotnet", [tests.Location, .. arguments]) { RedirectStandardOutput = true })!;
+        var start = new ProcessStartInfo("dotnet", [tests.Location, .. arguments]) { RedirectStandardOutput = true };
+        // Silence and a microphone on every machine, also on one that has neither.
+        start.Environment.TryAdd("SDL_AUDIO_DRIVER", "dummy");
+        using var process = Process.Start(start)!;
         var output = process.StandardOutput.ReadToEnd().TrimEnd();
         process.WaitForExit();
         var answer = output[(output.LastIndexOf('\n') + 1)..];

@@ -12,6 +12,12 @@ public static unsafe class AudioOutput
     private const int LeastAhead = Mixer.Frequency / 20 * FrameBytes;
     private const int MostAhead = 4 * LeastAhead;
 
+    // How fast we return from there: within ten seconds.
+    private const int BackEachTurn = 4 * FrameBytes;
+
+    // While the game loads, it makes 100 MB a second and more, and collecting them stops all threads for up to 130 ms. At play it makes 3.
+    private const double LoadingBytes = 4e6;
+
     // What the sound card itself holds back, at most.
     private const int CardMilliseconds = 50;
 
@@ -55,14 +61,21 @@ public static unsafe class AudioOutput
     {
         var piece = new float[2 * Mixer.PieceFrames];
         var ahead = LeastAhead;
+        var (made, lately) = (GC.GetTotalAllocatedBytes(), 0.0);
         while (!_closing)
         {
+            var before = made;
+            made = GC.GetTotalAllocatedBytes();
+            // Of the last twentieth of a second, more or less.
+            lately = (lately * 0.9) + (made - before);
+            if (lately > LoadingBytes)
+                ahead = MostAhead;
             while (SDL_GetAudioStreamQueued(stream) < ahead && Send(stream, piece))
             {
             }
             Thread.Sleep(5);
             // A machine that has let us run dry is busy: for a while we mix further ahead.
-            ahead = SDL_GetAudioStreamQueued(stream) == 0 ? Math.Min(2 * ahead, MostAhead) : Math.Max(ahead - FrameBytes, LeastAhead);
+            ahead = SDL_GetAudioStreamQueued(stream) == 0 ? Math.Min(2 * ahead, MostAhead) : Math.Max(ahead - BackEachTurn, LeastAhead);
         }
         // All fades in the last piece, which comes after what was mixed before.
         Mixer.StopAll();

@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Numerics;
 using Silk.NET.OpenGL;
 
@@ -9,6 +10,9 @@ namespace Engine;
 /// </summary>
 public sealed class Mesh : EngineObject
 {
+    // Corners of quads that follow each other, for all who need no more.
+    private static uint[] _quads = [];
+
     private Vertex[] _vertices = [];
     private uint[] _indices = [];
     private VertexBones[]? _bones;
@@ -19,6 +23,7 @@ public sealed class Mesh : EngineObject
     private uint _indexBuffer;
     private uint _boneBuffer;
     private bool _changed = true;
+    private bool _isRented;
 
     /// <summary>Where a part begins in the indices, and how many it has.</summary>
     public readonly record struct Part(int Start, int Count);
@@ -65,15 +70,56 @@ public sealed class Mesh : EngineObject
     {
         if (_vertices.Length < vertices.Length)
             _vertices = new Vertex[Math.Max(vertices.Length, _vertices.Length * 2)];
-        if (_indices.Length < indices.Length)
+        if (_indices.Length < indices.Length || _indices == _quads)
             _indices = new uint[Math.Max(indices.Length, _indices.Length * 2)];
         vertices.CopyTo(_vertices);
         indices.CopyTo(_indices);
-        (_vertexCount, _indexCount) = (vertices.Length, indices.Length);
-        if (Parts.Count != 1 || Parts[0] != new Part(0, indices.Length))
-            Parts = [new Part(0, indices.Length)];
+        Began(vertices.Length, indices.Length);
+    }
+
+    /// <summary>
+    /// Makes it a mesh of so many quads, whose corners the caller writes: bottom left, top left, top right, bottom right. Effects come
+    /// and go all the time, so the room is lent, and goes back when the mesh is destroyed.
+    /// </summary>
+    internal Span<Vertex> SetQuads(int count)
+    {
+        if (_vertices.Length < count * 4)
+        {
+            GiveBack();
+            (_vertices, _isRented) = (ArrayPool<Vertex>.Shared.Rent(count * 4), true);
+        }
+        if (_quads.Length < count * 6)
+            _quads = MakeQuads(Math.Max(count, _quads.Length / 3));
+        _indices = _quads;
+        Began(count * 4, count * 6);
+        return _vertices.AsSpan(0, count * 4);
+    }
+
+    private static uint[] MakeQuads(int count)
+    {
+        var indices = new uint[count * 6];
+        for (var (at, first) = (0, 0u); at < indices.Length; at += 6, first += 4)
+        {
+            (indices[at], indices[at + 1], indices[at + 2]) = (first, first + 1, first + 2);
+            (indices[at + 3], indices[at + 4], indices[at + 5]) = (first, first + 2, first + 3);
+        }
+        return indices;
+    }
+
+    private void Began(int vertices, int indices)
+    {
+        (_vertexCount, _indexCount) = (vertices, indices);
+        if (Parts.Count != 1 || Parts[0] != new Part(0, indices))
+            Parts = [new Part(0, indices)];
         _bones = null;
         _changed = true;
+    }
+
+    private void GiveBack()
+    {
+        if (_isRented)
+            ArrayPool<Vertex>.Shared.Return(_vertices);
+        (_vertices, _vertexCount, _isRented) = ([], 0, false);
     }
 
     public void MeasureBounds()
@@ -157,6 +203,8 @@ public sealed class Mesh : EngineObject
     protected override void Release()
     {
         GC.SuppressFinalize(this);
+        if (_isRented)
+            GiveBack();
         if (_array == 0 || Graphics.Gl is not { } gl)
             return;
         gl.DeleteVertexArray(_array);

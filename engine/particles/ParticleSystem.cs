@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Numerics;
 
 namespace Engine;
@@ -65,8 +66,6 @@ public sealed class ParticleSystem : Renderer
     private readonly Random _random = new();
     private readonly ViewMeshes _meshes = new();
     private Particle[] _particles = [];
-    private Vertex[] _vertices = [];
-    private uint[] _indices = [];
     private int _count;
     private float _seconds;
     private float _due;
@@ -254,12 +253,28 @@ public sealed class ParticleSystem : Renderer
         }
         _due += Rate * seconds;
         if (_particles.Length < Most)
-            Array.Resize(ref _particles, Most);
+            MakeRoom();
         var frame = InWorld ? Placement() : Matrix4x4.Identity;
         for (var coming = (int)MathF.Min(_due, Most - _count); coming > 0; coming--)
             _particles[_count++] = Make(frame, _random.NextSingle() * seconds);
         // Those that find no room don't come later.
         _due -= MathF.Floor(_due);
+    }
+
+    private void MakeRoom()
+    {
+        var room = ArrayPool<Particle>.Shared.Rent(Most);
+        _particles.AsSpan(0, _count).CopyTo(room);
+        GiveBack();
+        _particles = room;
+    }
+
+    /// <summary>A battle makes and ends effects in each second: their room goes from one to the next.</summary>
+    private void GiveBack()
+    {
+        if (_particles.Length > 0)
+            ArrayPool<Particle>.Shared.Return(_particles);
+        _particles = [];
     }
 
     private Particle Make(in Matrix4x4 frame, float age)
@@ -331,8 +346,7 @@ public sealed class ParticleSystem : Renderer
 
     private void Build(Camera camera, Mesh mesh)
     {
-        if (_vertices.Length < _particles.Length * 4)
-            MakeRoom();
+        var vertices = mesh.SetQuads(_count);
         var view = InWorld ? camera.Object.Rotation : Quaternion.Conjugate(Object.Rotation) * camera.Object.Rotation;
         var (right, up, forward) = (Turned(Vector3.UnitX), Turned(Vector3.UnitY), Turned(Vector3.UnitZ));
         if (Facing == ParticleFacing.Ground)
@@ -360,26 +374,13 @@ public sealed class ParticleSystem : Renderer
             }
             var color = Vertex.Pack(ColorAt(part));
             var (at, middle) = (i * 4, particle.Position);
-            _vertices[at] = new Vertex(middle - x - y, -forward, new Vector2(0, 0), color);
-            _vertices[at + 1] = new Vertex(middle - x + y, -forward, new Vector2(0, 1), color);
-            _vertices[at + 2] = new Vertex(middle + x + y, -forward, new Vector2(1, 1), color);
-            _vertices[at + 3] = new Vertex(middle + x - y, -forward, new Vector2(1, 0), color);
+            vertices[at] = new Vertex(middle - x - y, -forward, new Vector2(0, 0), color);
+            vertices[at + 1] = new Vertex(middle - x + y, -forward, new Vector2(0, 1), color);
+            vertices[at + 2] = new Vertex(middle + x + y, -forward, new Vector2(1, 1), color);
+            vertices[at + 3] = new Vertex(middle + x - y, -forward, new Vector2(1, 0), color);
         }
-        mesh.Set(_vertices.AsSpan(0, _count * 4), _indices.AsSpan(0, _count * 6));
 
         Vector3 Turned(Vector3 axis) => Vector3.Transform(axis, view);
-    }
-
-    private void MakeRoom()
-    {
-        _vertices = new Vertex[_particles.Length * 4];
-        _indices = new uint[_particles.Length * 6];
-        for (var i = 0; i < _particles.Length; i++)
-        {
-            var first = (uint)i * 4;
-            uint[] quad = [first, first + 1, first + 2, first, first + 2, first + 3];
-            quad.CopyTo(_indices, i * 6);
-        }
     }
 
     private Vector4 ColorAt(float part)
@@ -391,5 +392,10 @@ public sealed class ParticleSystem : Renderer
         return Vector4.Lerp(Colors[first].Vector, Colors[first + 1].Vector, at - first);
     }
 
-    protected internal override void Destroyed() => _meshes.Destroy();
+    protected internal override void Destroyed()
+    {
+        _meshes.Destroy();
+        _count = 0;
+        GiveBack();
+    }
 }

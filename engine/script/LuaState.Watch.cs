@@ -11,7 +11,7 @@ public sealed unsafe partial class LuaState
 {
     // What scripts wait for, as files that load in one go, is none of their own time: so that begins with the first steps that were counted.
     private const int SecondsUntilCounted = 3;
-    private const int MostOwnSeconds = 5;
+    private const int MostOwnSeconds = 7;
     private const int StepsBetweenChecks = 1000;
 
     // As deep as coroutines that resume each other are looked for.
