@@ -45,7 +45,16 @@ public sealed class Fights
         Recover();
     }
 
-    public Skill SkillOf(int id) => _skills[id];
+    /// <summary>One that no table has does nothing: a slip in the row of a monster costs that monster its skill, and nobody his game.</summary>
+    public Skill SkillOf(int id)
+    {
+        if (!_skills.TryGetValue(id, out var skill))
+        {
+            Console.Error.WriteLine($"No table has a skill {id}.");
+            _skills[id] = skill = new Skill(id, Row.Empty);
+        }
+        return skill;
+    }
 
     // ---- heroes
 
