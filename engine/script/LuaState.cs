@@ -66,7 +66,7 @@ public sealed unsafe partial class LuaState : IDisposable
         foreach (var scriptClass in ScriptClass.All.OrderBy(static known => Depth(known.Type)))
             Define(scriptClass);
         if (firstScript != null && _readScript(firstScript) is { } code)
-            Run(code, firstScript);
+            Run(code, firstScript + ".lua");
 
         static int Depth(Type? type) => type == null ? 0 : 1 + Depth(type.BaseType);
     }

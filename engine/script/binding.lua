@@ -114,7 +114,7 @@ package.searchers = {
         local path = name:gsub("%.", "/")
         local code = read(path)
         if code then
-            local chunk, problem = load(code, "@" .. path)
+            local chunk, problem = load(code, "@" .. path .. ".lua")
             failed[path] = chunk or function() error(problem, 0) end
         end
         local run = failed[path]

@@ -37,6 +37,14 @@ public static class Package
         }
     }
 
+    /// <summary>The models and sounds by their names in the package.</summary>
+    public static IEnumerable<string> Files(string realm, string models)
+    {
+        var sounds = Path.Combine(realm, "art/sounds");
+        return Directory.GetFiles(models, "*", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(models, file).Replace('\\', '/'))
+            .Concat(Directory.Exists(sounds) ? Directory.GetFiles(sounds).Select(static file => $"audio/{Path.GetFileNameWithoutExtension(file)}.ab") : []);
+    }
+
     /// <param name="maps">With a folder for each map. What the server reads of them goes beside the package, into "world".</param>
     public static void Make(string realm, string models, string maps, string target)
     {

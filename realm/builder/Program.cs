@@ -20,8 +20,10 @@ try
         case ["package", var realm, var models, var maps, var target]:
             Package.Make(realm, models, maps, target);
             return 0;
-        case ["check", var scripts, var client]:
-            return ScriptCheck.Run(scripts, client) == 0 ? 0 : 1;
+        case ["check", var realm, var models, var client]:
+            var mistakes = ScriptCheck.Errors(Path.Combine(realm, "scripts"), client).Concat(TableCheck.Errors(realm, Package.Files(realm, models))).ToList();
+            mistakes.ForEach(Console.Error.WriteLine);
+            return mistakes.Count == 0 ? 0 : 1;
         case ["names", var sources, var client, var target]:
             File.WriteAllText(target, ScriptNames.All(sources, client));
             return 0;
@@ -35,7 +37,7 @@ try
                 builder pictures <source.lua> <its files> <target folder> how players see that map
                 builder look <picture.png> <action> <model> ...           models side by side, in an action of theirs
                 builder package <realm folder> <models> <maps> <target>   everything, as the client finds it beside the program
-                builder check <scripts> <Client.dll>                      whether scripts ask for members that there are not
+                builder check <realm folder> <models> <Client.dll>        whether scripts and tables name what there is not
                 builder names <all sources> <Client.dll> <target.lua>     all that scripts can call, for their authors' editors
                 builder pack <scripts or table> ... <target folder>       a version for those who play already
                 """);
@@ -44,6 +46,7 @@ try
 }
 catch (Exception problem) when (problem is IOException or InvalidDataException or InvalidOperationException)
 {
-    Console.Error.WriteLine($"error: {problem.Message}");
+    // Those that name a file and line are complete.
+    Console.Error.WriteLine(problem.Message.Contains(": error ") ? problem.Message : $"error: {problem.Message}");
     return 1;
 }

@@ -12,16 +12,12 @@ namespace Builder;
 public static partial class ScriptCheck
 {
     /// <param name="client">The assembly whose classes the scripts see, beside the engine's.</param>
-    /// <returns>How many errors there were.</returns>
-    public static int Run(string folder, string client)
+    public static IEnumerable<string> Errors(string folder, string client)
     {
         Register(client);
-        var errors = Directory.GetFiles(folder, "*.lua", SearchOption.AllDirectories)
+        return Directory.GetFiles(folder, "*.lua", SearchOption.AllDirectories)
             .Order(StringComparer.Ordinal)
-            .SelectMany(static file => Errors(File.ReadAllText(file)).Select(error => file + error))
-            .ToList();
-        errors.ForEach(Console.Error.WriteLine);
-        return errors.Count;
+            .SelectMany(static file => Errors(File.ReadAllText(file)).Select(error => file + error));
     }
 
     /// <summary>Makes the client's classes known: an assembly tells of them when it begins to run.</summary>

@@ -32,9 +32,9 @@ return {
     fox = { floder = "/model" },
     spirit = { floder = "/model" },
     cart = { floder = "/model" },
-    [6101] = onBody("fox"),
-    [6102] = onBody("spirit"),
-    [6103] = onBody("cart"),
+    [6101] = onBody("fox", nil, { floder = "/model" }),
+    [6102] = onBody("spirit", nil, { floder = "/model" }),
+    [6103] = onBody("cart", nil, { floder = "/model" }),
 
     -- mounts: hang is where the rider sits, with his feet at the place. act_gu: he stands there, whatever he does. name_up: so
     -- much higher his name stands

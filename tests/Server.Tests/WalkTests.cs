@@ -82,6 +82,11 @@ public class WalkTests
         Assert.That(anna.Hear<Proto50400109>(static reply => reply.error_coord.pixel_x != 0).error_coord.pixel_x, Is.InRange(1900, 2000), "soon she is where her player sees her");
         anna.Walk((2140, 0));
         Assert.That(anna.Hear<Proto50400109>().error_coord.pixel_x, Is.Zero, "a refused walk costs nothing");
+        anna.TryHear<Proto50999999>(seconds: 4);
+        anna.Walk((3400, 0));
+        Jump(anna, 3800);
+        Assert.That(anna.Hear<Proto50400109>().error_coord.pixel_x, Is.Zero);
+        Assert.That(anna.TryHear<Proto50400109>(seconds: 1), Is.Null, "she jumps from where her player sees her");
     }
 
     [Test]

@@ -6,7 +6,7 @@ namespace Builder;
 
 /// <summary>
 /// Takes pictures of a finished map as players see it, from the places that its source lists:
-/// <c>pictures = { { x =, z =, pan =, tilt =, distance = }, ... }</c>. A hero stands at each of them.
+/// <c>pictures = { { x =, z =, pan =, tilt =, distance = }, ... }</c>, or from its arrival. A hero stands at each of them.
 /// </summary>
 public static class MapPictures
 {
@@ -31,7 +31,8 @@ public static class MapPictures
         var shadow = new SceneObject("shadow").Add<SunShadow>();
         var hero = Humanoid.Create(Figure.Hero(1, 1), "hero", Moves.Controller("hero", Moves.Weapon.Sword));
         Directory.CreateDirectory(target);
-        foreach (var (number, view) in map.Values["pictures"].Items.Index())
+        // A new map lists none yet: then from where newcomers arrive.
+        foreach (var (number, view) in map.Values["pictures"].Items.DefaultIfEmpty(map.Values["arrival"]).Index())
         {
             var at = new Vector3(view.Place.X, map.Land.Top(view.Place), view.Place.Y);
             hero.Position = shadow.Object.Position = at;

@@ -1,10 +1,13 @@
+using System.Globalization;
 using System.Numerics;
+using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
 using Engine;
 
 namespace Builder;
 
-/// <summary>A table of a map's source. What is absent reads as 0, "" or an empty table, so that sources only say what is special.</summary>
-public sealed class Table
+/// <summary>A table of a map's source, or of the realm's tables. What is absent reads as 0, "" or an empty table, so that sources only say what is special.</summary>
+public sealed partial class Table
 {
     private static readonly Table Empty = new([]);
 
@@ -25,6 +28,9 @@ public sealed class Table
         }
     }
 
+    /// <summary>All that it holds, whatever its keys are.</summary>
+    public IEnumerable<(string Name, object? Value)> Entries => _values.Select(static entry => (Convert.ToString(entry.Key, CultureInfo.InvariantCulture)!, entry.Value));
+
     public Table this[string key] => _values.GetValueOrDefault(key) as Table ?? Empty;
 
     public Vector2 Place => new(Number("x"), Number("z"));
@@ -43,14 +49,37 @@ public sealed class Table
 
     private float At(int place) => _values.GetValueOrDefault((double)place) is double number ? (float)number : 0;
 
-    /// <summary>Runs a file and takes the table that it returns.</summary>
+    /// <summary>Runs a Lua file and takes the table that it returns, or reads one of JSON. Errors name the file and line as the build wants it.</summary>
     public static Table Load(string file)
     {
-        using var lua = new LuaState(static _ => null);
-        return lua.Run(File.ReadAllBytes(file), Path.GetFileName(file)) is [LuaTable table, ..]
-            ? Read(table)
-            : throw new InvalidDataException($"{file} returns no table.");
+        try
+        {
+            if (Path.GetExtension(file) == ".json")
+                return Read(JsonNode.Parse(File.ReadAllBytes(file))) as Table ?? throw new InvalidDataException($"{file}(1,1): error TABLE: there is no table");
+            using var lua = new LuaState(static _ => null);
+            return lua.Run(File.ReadAllBytes(file), "line") is [LuaTable table, ..]
+                ? Read(table)
+                : throw new InvalidDataException($"{file}(1,1): error TABLE: it returns no table");
+        }
+        catch (System.Text.Json.JsonException problem)
+        {
+            throw new InvalidDataException($"{file}({problem.LineNumber + 1},{problem.BytePositionInLine + 1}): error TABLE: {problem.Message}", problem);
+        }
+        catch (LuaException problem)
+        {
+            // "line:3: '}' expected near 'x'"
+            var place = ErrorPlace().Match(problem.Message);
+            throw new InvalidDataException($"{file}({(place.Success ? place.Groups[1].Value : "1")},1): error TABLE: {problem.Message[place.Length..]}", problem);
+        }
     }
+
+    private static object? Read(JsonNode? from) => from switch
+    {
+        JsonObject values => new Table(values.ToDictionary(static pair => (object)pair.Key, static pair => Read(pair.Value))),
+        JsonArray values => new Table(values.Index().ToDictionary(static entry => (object)(entry.Index + 1.0), static entry => Read(entry.Item))),
+        JsonValue value when value.TryGetValue<double>(out var number) => number,
+        _ => from?.ToString(),
+    };
 
     private static Table Read(LuaTable from)
     {
@@ -66,4 +95,7 @@ public sealed class Table
                 }));
         }
     }
+
+    [GeneratedRegex("^line:([0-9]+): ")]
+    private static partial Regex ErrorPlace();
 }

@@ -45,12 +45,22 @@ public sealed class Fights
         Recover();
     }
 
-    public Skill SkillOf(int id) => _skills[id];
+    /// <summary>One that no table has does nothing: a slip in the row of a monster costs that monster its skill, and nobody his game.</summary>
+    public Skill SkillOf(int id)
+    {
+        if (!_skills.TryGetValue(id, out var skill))
+        {
+            Console.Error.WriteLine($"No table has a skill {id}.");
+            _skills[id] = skill = new Skill(id, Row.Empty);
+        }
+        return skill;
+    }
 
     // ---- heroes
 
     private void AttackByHero(Hero hero, Proto10400201 wish)
     {
+        hero.Arrive();
         var target = hero.Land.Beings.OfType<Fighter>().FirstOrDefault(being => being.Id == wish.target_id);
         if (!_skills.TryGetValue(wish.skill_id, out var skill) || !IsReady(hero, skill, wish.skill_step) || !IsNear(hero, skill, target))
         {
@@ -93,6 +103,7 @@ public sealed class Fights
 
     private void Rush(Hero hero, Proto10400117 wish)
     {
+        hero.Arrive();
         var goal = new Vector3(wish.pixel_x, wish.pixel_y, wish.pixel_z);
         var isPossible = hero.CanMove
             && hero.RushesWith == 0

@@ -82,6 +82,16 @@ public sealed class Hero : Fighter
         Toward = Carrier.Toward;
     }
 
+    /// <summary>His player sees him at the end of the way that he has told, and jumps, rushes and strikes from there.</summary>
+    public void Arrive()
+    {
+        if (!IsWalking)
+            return;
+        Land.Tell(this, Walk(), except: this);
+        Place = Goal;
+        Follow([]);
+    }
+
     public override IEnumerable<ProtoMessage> Appearance() => Riding.SeatOf(this) is { } seat ? base.Appearance().Append(seat) : base.Appearance();
 
     // ---- what he has for the fight

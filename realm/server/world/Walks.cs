@@ -160,6 +160,7 @@ public sealed class Walks
 
     private void Jump(Hero hero, Proto10400113 wish)
     {
+        hero.Arrive();
         var wished = new Vector3(wish.pixel_x, wish.pixel_y, wish.pixel_z);
         var coord = Ground.Coord(wished);
         var distance = Ground.Distance(hero.Place, wished);

@@ -11,13 +11,13 @@ public class AuthorMistakeTests
     {
         using var visitor = new Visitor();
         visitor.See("Dawnhaven");
-        Visitor.Run("package.preload.worldChat = load('local chat = nil\\nreturn function() chat.lines() end', '@worldChat')");
+        Visitor.Run("package.preload.worldChat = load('local chat = nil\\nreturn function() chat.lines() end', '@worldChat.lua')");
         visitor.Play("Anna");
         visitor.Frames(100);
         visitor.See("Talk to");
         visitor.Press(Key.T);
         visitor.See("Say something");
-        Assert.That(visitor.Errors, Has.Count.EqualTo(1).And.One.StartsWith("worldChat:2: attempt to index a nil value (upvalue 'chat')"));
+        Assert.That(visitor.Errors, Has.Count.EqualTo(1).And.One.StartsWith("worldChat.lua:2: attempt to index a nil value (upvalue 'chat')"));
     }
 
     [Test]

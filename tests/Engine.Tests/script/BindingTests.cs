@@ -250,7 +250,7 @@ public class BindingTests
         using var lua = new LuaState(path => texts.Remove(path, out var code) ? Encoding.UTF8.GetBytes(code) : null);
         lua.Start();
         for (var i = 0; i < 2; i++)
-            Assert.That(() => lua.Run("require 'a'"), Throws.TypeOf<LuaException>().With.Message.StartsWith("b:1: script \"a\" is still running"));
+            Assert.That(() => lua.Run("require 'a'"), Throws.TypeOf<LuaException>().With.Message.StartsWith("b.lua:1: script \"a\" is still running"));
     }
 
     [Test]
@@ -261,8 +261,8 @@ public class BindingTests
         lua.Start();
         for (var i = 0; i < 2; i++)
         {
-            Assert.That(() => lua.Run("require 'ui.bag'"), Throws.TypeOf<LuaException>().With.Message.StartsWith("ui/bag:1: "));
-            Assert.That(() => lua.Run("require 'bad'"), Throws.TypeOf<LuaException>().With.Message.StartsWith("bad:1: "));
+            Assert.That(() => lua.Run("require 'ui.bag'"), Throws.TypeOf<LuaException>().With.Message.StartsWith("ui/bag.lua:1: "));
+            Assert.That(() => lua.Run("require 'bad'"), Throws.TypeOf<LuaException>().With.Message.StartsWith("bad.lua:1: "));
         }
         Assert.That(lua.Run("bag = { 'sword' } return require('ui.bag').first .. require('ui.bag').first")[0], Is.EqualTo("swordsword"));
         texts["bad"] = "return 5";

@@ -1,0 +1,146 @@
+using System.Text.RegularExpressions;
+using Engine;
+
+namespace Builder;
+
+/// <summary>
+/// Finds what can't be read in the realm's tables and maps, and the ids and names there that lead nowhere: a monster's skill, the file of a
+/// model. Errors have the form that the build and editors understand.
+/// </summary>
+public sealed partial class TableCheck
+{
+    private const string Map = "maps";
+
+    /// <summary>
+    /// Where rows name something else, and what that is: a row of a table, or a file of the package. "*" in a path is each entry; braces in a
+    /// file's name hold the value itself, or what the row says under that key.
+    /// </summary>
+    private static readonly (string Table, string Path, string Target)[] References =
+    [
+        ("tb_monster", "jid", "model/{}.ab"), ("tb_monster", "skills.*", "tb_monster_skill"), ("tb_monster", "drops.*.item", "item"),
+        .. Skills("tb_player_skill"), .. Skills("tb_monster_skill"), .. Skills("tb_servant_skill"),
+        ("tb_buff", "effect", "playerHanger"), ("tb_buff", "bianxingFile", "model/{}.ab"),
+        ("career", "clothes.*", "item"), ("career", "skills.*.id", "tb_player_skill"),
+        ("item", "modelFile", "model/{}.ab"), ("item", "skills.*", "tb_servant_skill"), ("item", "seats", "comount_config"),
+        ("item", "home", Map), ("item", "drop_effect", "effect"),
+        ("task", "after", "task"), ("task", "giver", "tb_monster"), ("task", "taker", "tb_monster"), ("task", "kill.id", "tb_monster"),
+        ("task", "get.id", "item"), ("task", "lead.id", "item"), ("task", "reach.id", Map), ("task", "fly.id", Map), ("task", "where.map", Map),
+        ("task", "mirror", Map), ("task", "gifts.*.item", "item"),
+        ("effect", "path", "{floder}/{}.ab"), ("effect", "sub_ids.*", "effect"),
+        ("playerHanger", "fileName", "{floder}/{}.ab"), ("comount_config", "fileName", "{floder}/{}.ab"),
+        ("cloakInfo", "illusion", "playerHanger"), ("wing", "", "mounts/{}.ab"), ("wanderer", "map", Map), ("wanderer", "career", "career"),
+        ("sound", "fileName", "audio/{}.ab"), ("acting", "endPos.1", Map),
+        (Map, "music", "sound"), (Map, "npcs.*.id", "tb_monster"), (Map, "monsters.*.id", "tb_monster"), (Map, "gather.*.id", "tb_monster"),
+        (Map, "exits.*.map", Map), (Map, "walls.*.task", "task"), (Map, "effects.*.effect", "effects/scsEffects/{}.ab"),
+    ];
+
+    private readonly List<string> _errors = [];
+    private readonly List<(string Table, string File, string Code, string Id, object? Row)> _rows = [];
+    private readonly HashSet<(string Table, string Id)> _known = [];
+    private readonly HashSet<string> _files;
+
+    private TableCheck(string realm, IEnumerable<string> files)
+    {
+        _files = new HashSet<string>(files, StringComparer.OrdinalIgnoreCase);
+        foreach (var file in Directory.GetFiles(Path.Combine(realm, "tables")).Order(StringComparer.Ordinal))
+        {
+            if (Read(file) is not { } table)
+                continue;
+            foreach (var (id, row) in table.Entries)
+                Add(Path.GetFileNameWithoutExtension(file), file, id, row);
+        }
+        foreach (var file in Directory.GetFiles(Path.Combine(realm, Map), "*.lua").Order(StringComparer.Ordinal))
+        {
+            if (Read(file) is { } map)
+                Add(Map, file, $"{map.Number("id")}", map);
+        }
+    }
+
+    /// <param name="files">All that the package holds beside scripts and tables, such as "model/wolf.ab".</param>
+    public static IReadOnlyList<string> Errors(string realm, IEnumerable<string> files)
+    {
+        var check = new TableCheck(realm, files);
+        // What an unreadable table holds is not known.
+        if (check._errors.Count == 0)
+        {
+            foreach (var (table, path, target) in References)
+                check.Follow(table, path, target);
+            check.FindIcons();
+        }
+        return check._errors;
+    }
+
+    private static IEnumerable<(string, string, string)> Skills(string table) =>
+        new[] { "actionEffect", "injuryEffect", "targetEffect", "everyEffect", "everyHurtEffect" }.Select(key => (table, $"{key}.*", "effect"))
+            .Append((table, "sound.*", "sound"))
+            .Append((table, "buff", "tb_buff"));
+
+    private void Add(string table, string file, string id, object? row)
+    {
+        _known.Add((table, id));
+        _rows.Add((table, file, File.ReadAllText(file), id, row));
+    }
+
+    private Table? Read(string file)
+    {
+        try
+        {
+            return Path.GetExtension(file) is ".lua" or ".json" ? Table.Load(file) : null;
+        }
+        catch (InvalidDataException problem)
+        {
+            _errors.Add(problem.Message);
+            return null;
+        }
+    }
+
+    private void Follow(string table, string path, string target)
+    {
+        var keys = path.Split('.', StringSplitOptions.RemoveEmptyEntries);
+        foreach (var (_, file, code, id, row) in _rows.Where(row => row.Table == table))
+        {
+            foreach (var value in ValuesAt(row, keys).Distinct())
+            {
+                var name = Braces().Replace(target, part => part.Groups[1].Length == 0 ? value : (row as Table)?.Text(part.Groups[1].Value) ?? "").TrimStart('/');
+                if (target.Contains('{') ? !_files.Contains(name) : !_known.Contains((target, value)))
+                    Tell(file, code, id, keys.LastOrDefault(static key => key != "*") ?? "", value, target.Contains('{') ? $"the package has no file {name}" : $"{target} has no row {value}");
+            }
+        }
+    }
+
+    /// <summary>Each skill that a hero can learn has a button.</summary>
+    private void FindIcons()
+    {
+        var icons = Art.SkillIcons.All().Select(static icon => icon.Name).ToHashSet();
+        var learnt = _rows.Where(static row => row.Table == "career").SelectMany(static row => ValuesAt(row.Row, new[] { "skills", "*", "id" })).ToHashSet();
+        foreach (var (_, file, code, id, row) in _rows.Where(row => row.Table == "tb_player_skill" && learnt.Contains(row.Id)))
+        {
+            var icon = (row as Table)?.Text("icon") is { Length: > 0 } own ? own : $"skill{id}";
+            if (!icons.Contains(icon))
+                Tell(file, code, id, "icon", icon, $"there is no picture {icon} for the button of skill {id}: name another one as its icon, or draw it in art/interface/SkillIcons.cs");
+        }
+    }
+
+    /// <summary>Texts and numbers at a path below a value. 0 and "" are nobody and nothing.</summary>
+    private static IEnumerable<string> ValuesAt(object? value, ReadOnlyMemory<string> path) => value switch
+    {
+        Table table when path.Length > 0 => table.Entries
+            .Where(entry => path.Span[0] == "*" || path.Span[0] == entry.Name)
+            .SelectMany(entry => ValuesAt(entry.Value, path[1..])),
+        string { Length: > 0 } or double and not 0 when path.Length == 0 => [$"{value}"],
+        _ => [],
+    };
+
+    /// <summary>The place is sought in the text: a table remembers no lines. Rows that a function makes name only themselves.</summary>
+    private void Tell(string file, string code, string id, string key, string value, string problem)
+    {
+        var row = Regex.Match(code, $"""(?<=^\s*)(?:\["?|"?){Regex.Escape(id)}\b""", RegexOptions.Multiline);
+        var start = row.Success ? row.Index : 0;
+        var exact = new Regex($"""\b{key}"?\s*[=:][^=:]*?(?<!\w){Regex.Escape(value)}(?!\w)""").Match(code, start);
+        var at = exact.Success ? exact.Index + exact.Length - value.Length : start;
+        _errors.Add($"{file}({code.AsSpan(0, at).Count('\n') + 1},{at - code.LastIndexOf('\n', Math.Max(at - 1, 0))}): error TABLE: {problem}");
+    }
+
+    [GeneratedRegex(@"\{(\w*)\}")]
+    private static partial Regex Braces();
+}

@@ -1,0 +1,19 @@
+using Proto;
+
+namespace Server.Tests;
+
+/// <summary>A server that runs with tables that their author has not finished.</summary>
+public class TableMistakeTests
+{
+    [Test]
+    public void A_monster_whose_skill_is_missing_keeps_nobody_from_playing()
+    {
+        using var realm = new TestRealm("monsters = { { id = 3002, x = 3, z = 0, r = 0 } }");
+        var table = File.ReadAllText(realm.Table("tb_monster"));
+        File.WriteAllText(realm.Table("tb_monster"), table.Replace("skills = { 303, 302 }", "skills = { 392 }"));
+        realm.Kill();
+        using var anna = realm.Join("Anna");
+        anna.Hear<Proto80400111>();
+        Assert.That(anna.TryHear<Proto80400202>(change => change.fighter_id == anna.Id && change.fight_info is { type: 1 }, seconds: 10), Is.Null, "it can't harm her");
+    }
+}
