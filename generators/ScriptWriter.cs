@@ -182,7 +182,9 @@ internal static class ScriptWriter
         }
         if (canSet)
         {
-            Wrapper(text, $"set_{member.Name}", $"{target}.{Escape(member.Name)} = {Argument(type, place)}; return call.Give();", $"{owner.Name}.{name}", 0);
+            // A list that is gone would only show where the framework next looks into it.
+            var value = (IsList(type) || IsMap(type)) && type.NullableAnnotation == NullableAnnotation.NotAnnotated ? $"({Argument(type, place)} ?? throw call.NoValue({place}, typeof({Bare(type)})))" : Argument(type, place);
+            Wrapper(text, $"set_{member.Name}", $"{target}.{Escape(member.Name)} = {value}; return call.Give();", $"{owner.Name}.{name}", 0);
             members.Add(Entry(name, member.IsStatic ? 'P' : 'p', $"set_{member.Name}"));
         }
     }

@@ -15,6 +15,7 @@ internal static unsafe partial class Lua
     public const int Registry = -1_001_000;
     public const int FirstUpvalue = Registry - 1;
     public const int MultipleResults = -1;
+    public const int AfterSteps = 8;
 
     public enum Type
     {
@@ -140,6 +141,14 @@ internal static unsafe partial class Lua
 
     [DllImport(Library, EntryPoint = "lua_pcallk")]
     public static extern int ProtectedCall(nint state, int arguments, int results, int handler, nint context, nint continuation);
+
+    /// <summary>Calls the function after so many steps of a coroutine, again and again. The only one here that any thread may call, and at any time.</summary>
+    [DllImport(Library, EntryPoint = "lua_sethook")]
+    public static extern void SetHook(nint state, delegate* unmanaged[Cdecl]<nint, nint, void> function, int mask, int steps);
+
+    /// <summary>The coroutine at that place; 0 when something else is there.</summary>
+    [DllImport(Library, EntryPoint = "lua_tothread")]
+    public static extern nint ToThread(nint state, int index);
 
     [DllImport(Library, EntryPoint = "lua_gc")]
     private static extern int Collect(nint state, int what, nint data, nint r3, nint r4, nint r5, nint r6, nint r7, nint dataOnStack, nint end);

@@ -25,6 +25,9 @@ public readonly unsafe ref partial struct LuaCall
 
     private UnfitArgument Unfit(int index, Type wanted) => new(index, LuaText.Wanted(wanted), Describe(index));
 
+    /// <summary>Nil stands where there must be something.</summary>
+    public Exception NoValue(int index, Type wanted) => Unfit(index, wanted);
+
     /// <summary>No overload takes these arguments.</summary>
     public Exception NoOverload() => new UnfitArgument(0, "", "");
 

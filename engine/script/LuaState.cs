@@ -38,6 +38,7 @@ public sealed unsafe partial class LuaState : IDisposable
 
         _glue = LoadGlue();
         _traceback = KeepField("traceback");
+        _halt = KeepField("halt");
         _get = KeepField("get");
         _set = KeepField("set");
         _length = KeepField("length");
@@ -46,6 +47,7 @@ public sealed unsafe partial class LuaState : IDisposable
         _failureTable = KeepField("failure");
         _opaque = MakeMetatable();
         Log.ScriptStack = Place;
+        _watch = new Timer(static state => ((LuaState)state!).Watch(), this, 1000, 1000);
     }
 
     /// <summary>The coroutine that runs now.</summary>
@@ -130,8 +132,12 @@ public sealed unsafe partial class LuaState : IDisposable
         MainThread.Check();
         if (Lua.IsRunning(_main))
             throw new InvalidOperationException("The scripts are still running: close their state after they have returned.");
-        Lua.Close(_main);
-        IsClosed = true;
+        _watch.Dispose();
+        lock (_closing)
+        {
+            Lua.Close(_main);
+            IsClosed = true;
+        }
         if (Log.ScriptStack == Place)
             Log.ScriptStack = null;
         _entries.Clear();
@@ -161,7 +167,10 @@ public sealed unsafe partial class LuaState : IDisposable
     {
         // Functions of ours that the script calls in turn may run in coroutines, and leave those here.
         var pointer = Pointer;
+        _calls++;
         var status = Lua.ProtectedCall(pointer, arguments, results, start + 1, 0, 0);
+        if (--_calls == 0)
+            _turn++;
         Pointer = pointer;
         if (status != 0)
             Throw(start);

@@ -139,8 +139,21 @@ function print(...)
     write(table.concat(texts, "\t"))
 end
 
+-- From here on each step of the script is an error, so that no pcall in a loop keeps it going, until the error has come to us.
+local isHalted = false
+local endless = "this ran on and on, and was stopped: does its loop ever end?"
+
+local function halt()
+    isHalted = true
+    debug.sethook(function() error(endless, 2) end, "", 1)
+end
+
 -- Every error says first where in the scripts it was. Addresses would make the same error a new one each time.
 local function traceback(problem)
+    if isHalted then
+        isHalted = false
+        debug.sethook()
+    end
     problem = type(problem) == "string" and problem or tostring(problem):gsub(": 0x%x+$", "")
     problem = problem:gsub("^binding:%d+: ", "")
     if not problem:find("^[^\n]-:%d+: ") then
@@ -219,6 +232,10 @@ local function beat(name)
                 end
                 if not fine then
                     report(problem)
+                    -- It would hold the game again in each frame.
+                    if problem:find(endless, 1, true) then
+                        event:Remove(f, owner)
+                    end
                 end
             end
         end
@@ -245,4 +262,5 @@ return {
     late = beat("LateUpdateBeat"),
     fixed = beat("FixedUpdateBeat"),
     traceback = traceback,
+    halt = halt,
 }

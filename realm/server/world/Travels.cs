@@ -8,7 +8,7 @@ public sealed class Travels
 {
     private const int PatienceMilliseconds = 60_000;
     private const int SaveMilliseconds = 4000;
-    private const int TellAgainMilliseconds = 30_000;
+    private const int TellAgainMilliseconds = 300_000;
     private const int SomebodyElse = 1;
 
     // An exit of the map's source counts as reached from a little further away: the hero walks on while his wish travels.
@@ -66,6 +66,8 @@ public sealed class Travels
         foreach (var left in _heroes.Values.Where(other => other.Player == null && other.Account == player.Account).ToList())
             Remove(left);
         Introduce(hero);
+        if (!_isStored)
+            TellTrouble(hero);
     }
 
     private static void SendAway(Hero hero)
@@ -158,7 +160,15 @@ public sealed class Travels
             return;
         (_isStored, _tellAgainAt) = (isStored, _world.Now + TellAgainMilliseconds);
         foreach (var hero in _heroes.Values)
-            hero.Player?.Say(isStored ? "Your progress is saved again." : "Your progress can't be saved! The disk is full, or nobody may write there.");
+            TellTrouble(hero);
+    }
+
+    private void TellTrouble(Hero hero)
+    {
+        if (_isStored)
+            hero.Player?.Say("Your progress is saved again.");
+        else
+            hero.Player?.Say("Your progress can't be saved! The disk is full, or nobody may write there. What you win now is lost when you leave.", isToConfirm: true);
     }
 
     private void SaveRegularly() => _world.After(SaveMilliseconds, () =>

@@ -11,6 +11,7 @@ public class Shop
     public static long Big;
     public int Stock { get; set; } = 3;
     public string Sign = "open";
+    public List<int> Prices = [];
     public delegate void Listener(object? payload);
     private readonly List<Listener> _listeners = [];
 
@@ -102,6 +103,7 @@ public class BindingTests
     [TestCase("Shop.Instance.Id(7)", "Shop.Id wants its object first: write object:Id(...)")]
     [TestCase("Shop:Add(1, 2)", "Shop.Add: argument 1 should be a number, not the class Shop")]
     [TestCase("Shop.Instance.Stock = {}", "Shop.Stock should be a number, not table")]
+    [TestCase("Shop.Instance.Prices = misspelt", "Shop.Prices should be a table, not nil")]
     [TestCase("Shop.Instance.Tell = print", "Shop.Tell can't be set")]
     [TestCase("return Shop.Instance[{}]", "Shop has no member \"table: ")]
     [TestCase("Shop.Instance:Kind(print)", "Shop.Kind takes (value: number) or (value: string) or")]
@@ -127,6 +129,32 @@ public class BindingTests
         }
         Assert.That(Answer("pcall(function() Shop.Instance:Break() end)"), Is.False, "scripts can catch it");
         Assert.That(Assert.Throws<LuaException>(() => _lua.Run("error('other')"))!.InnerException, Is.Null, "what was caught is over");
+    }
+
+    [TestCase("while true do end")]
+    [TestCase("while true do Shop.Add(1, 2) end")]
+    [TestCase("while true do pcall(function() while true do end end) end")]
+    [TestCase("coroutine.wrap(function() local inner = coroutine.create(function() while true do end end) error(select(2, coroutine.resume(inner)), 0) end)()")]
+    public void A_script_without_an_end_is_stopped_with_its_line(string code)
+    {
+        // Seconds are short here.
+        using var watch = new Timer(_ => _lua.Watch(), null, 5, 5);
+        var problem = Assert.Throws<LuaException>(() => _lua.Run("local a = 1\n" + code, "ui/shop"))!;
+        Assert.That(problem.Message, Does.StartWith("ui/shop:2: ").And.Contains("does its loop ever end?"));
+        Assert.That(Answer("1 + 1"), Is.EqualTo(2));
+    }
+
+    [Test]
+    public void A_listener_without_an_end_leaves_its_beat()
+    {
+        var logged = new List<string>();
+        Log.Subscribe((message, _, _) => logged.Add(message));
+        new SceneObject("looper").Add<LuaLooper>().State = _lua;
+        _lua.Run("UpdateBeat:Add(function() while true do end end) UpdateBeat:Add(function() other = true end)", "ui/beats");
+        using var watch = new Timer(_ => _lua.Watch(), null, 5, 5);
+        Loop.Frame();
+        Assert.That((Answer("UpdateBeat:Count()"), Answer("other")), Is.EqualTo((1, true)));
+        Assert.That(logged, Has.One.StartsWith("ui/beats:1: "));
     }
 
     [Test]
