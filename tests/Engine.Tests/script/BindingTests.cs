@@ -258,7 +258,7 @@ public class BindingTests
         Assert.That(Answer("coroutine.wrap(function() return Shop.Instance:Kind(1) end)()"), Is.EqualTo("int"));
         _lua.Run("Shop.Instance:Listen(function(a) heard = coroutine.wrap(function() return Shop.Add(a) end)() end) Shop.Instance:Tell(5)");
         Assert.That(Answer("heard"), Is.EqualTo(15));
-        Assert.That(Assert.Throws<LuaException>(() => _lua.Run("require 'bad'"))!.Message, Does.StartWith("bad:1:"));
+        Assert.That(Assert.Throws<LuaException>(() => _lua.Run("require 'bad'"))!.Message, Does.StartWith("bad.lua:1:"));
         Assert.Throws<LuaException>(() => _lua.Run("require 'nowhere'"));
     }
 
