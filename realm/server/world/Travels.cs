@@ -42,24 +42,28 @@ public sealed class Travels
     private void Enter(Player player, Role role)
     {
         Leave(player);
-        // His line may have ended while we read.
+        // Meanwhile he may have been in the world of another server.
+        if (_heroes.TryGetValue(role.Id, out var hero) && hero.Visit < role.Visit - 1)
+        {
+            Drop(hero);
+            hero = null;
+        }
+        if (hero != null)
+            hero.Visit = role.Visit;
+        // The line may have ended while we read.
         if (player.HasLeft)
             return;
-        if (_heroes.TryGetValue(role.Id, out var hero))
+        if (hero != null)
         {
             SendAway(hero);
-            // Meanwhile he was in the world of another server.
-            if (hero.Visit < role.Visit - 1)
-                TakeOut(hero);
         }
-        if (!_heroes.ContainsKey(role.Id))
+        else
         {
-            _heroes[role.Id] = hero = new Hero(role, _world) { Account = player.Account };
+            _heroes[role.Id] = hero = new Hero(role, _world) { Account = player.Account, Visit = role.Visit };
             var land = _world.Land(role.Map);
             var place = land.Id == role.Map ? land.Ground.At(new Vector3(role.X, role.Y, role.Z)) : null;
             land.Add(hero, Refuge.Near(hero, land, place ?? land.Arrival));
         }
-        hero!.Visit = role.Visit;
         hero.Player = player;
         player.Hero = hero;
         // Who plays another hero does not come back for the one that he left.
@@ -116,11 +120,16 @@ public sealed class Travels
     /// <summary>From any thread: his record is gone, or another server has a newer one.</summary>
     public void Forget(long role, int visit = int.MaxValue) => _world.Post(() =>
     {
-        if (!_heroes.TryGetValue(role, out var hero) || hero.Visit > visit)
-            return;
+        if (_heroes.TryGetValue(role, out var hero) && hero.Visit <= visit)
+            Drop(hero);
+    });
+
+    /// <summary>Without storing him.</summary>
+    private void Drop(Hero hero)
+    {
         SendAway(hero);
         TakeOut(hero);
-    });
+    }
 
     public void Move(Hero hero, Land land, Vector3 place, float toward)
     {
