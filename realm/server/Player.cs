@@ -179,7 +179,8 @@ public sealed class Player(Accounts accounts, World world, NetworkStream stream)
     }
 
     /// <summary>Words of the server's own, for him alone.</summary>
-    public void Say(string words) => Send(new Proto80200007 { content = words });
+    /// <param name="isToConfirm">They stand there until he has read them.</param>
+    public void Say(string words, bool isToConfirm = false) => Send(new Proto80200007 { content = words, type = isToConfirm ? 1 : 0 });
 
     public void Send(ProtoMessage message, int error = 0) => Send(Frames.Of(message, error));
 

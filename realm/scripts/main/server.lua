@@ -100,7 +100,14 @@ function server.start()
     end)
     -- What the server itself has to say.
     on(80200007, function(message)
-        OperateAlert.show(message.content)
+        if message.type == 0 then
+            OperateAlert.show(message.content)
+            return
+        end
+        -- It stands there until the player has read it.
+        local notice = TipsData()
+        notice.type, notice.des, notice.subName = 2, message.content, "I see"
+        Window.show("TipsWindow", notice)
     end)
     -- Its heart beats as long as we are in the world. Ours answers, so that it knows how long messages travel.
     on(80200008, function() send(10999999) end)

@@ -8,7 +8,7 @@ public sealed class Travels
 {
     private const int PatienceMilliseconds = 60_000;
     private const int SaveMilliseconds = 4000;
-    private const int TellAgainMilliseconds = 30_000;
+    private const int TellAgainMilliseconds = 300_000;
     private const int SomebodyElse = 1;
 
     // An exit of the map's source counts as reached from a little further away: the hero walks on while his wish travels.
@@ -42,30 +42,36 @@ public sealed class Travels
     private void Enter(Player player, Role role)
     {
         Leave(player);
-        // His line may have ended while we read.
+        // Meanwhile he may have been in the world of another server.
+        if (_heroes.TryGetValue(role.Id, out var hero) && hero.Visit < role.Visit - 1)
+        {
+            Drop(hero);
+            hero = null;
+        }
+        if (hero != null)
+            hero.Visit = role.Visit;
+        // The line may have ended while we read.
         if (player.HasLeft)
             return;
-        if (_heroes.TryGetValue(role.Id, out var hero))
+        if (hero != null)
         {
             SendAway(hero);
-            // Meanwhile he was in the world of another server.
-            if (hero.Visit < role.Visit - 1)
-                TakeOut(hero);
         }
-        if (!_heroes.ContainsKey(role.Id))
+        else
         {
-            _heroes[role.Id] = hero = new Hero(role, _world) { Account = player.Account };
+            _heroes[role.Id] = hero = new Hero(role, _world) { Account = player.Account, Visit = role.Visit };
             var land = _world.Land(role.Map);
             var place = land.Id == role.Map ? land.Ground.At(new Vector3(role.X, role.Y, role.Z)) : null;
             land.Add(hero, Refuge.Near(hero, land, place ?? land.Arrival));
         }
-        hero!.Visit = role.Visit;
         hero.Player = player;
         player.Hero = hero;
         // Who plays another hero does not come back for the one that he left.
         foreach (var left in _heroes.Values.Where(other => other.Player == null && other.Account == player.Account).ToList())
             Remove(left);
         Introduce(hero);
+        if (!_isStored)
+            TellTrouble(hero);
     }
 
     private static void SendAway(Hero hero)
@@ -114,11 +120,16 @@ public sealed class Travels
     /// <summary>From any thread: his record is gone, or another server has a newer one.</summary>
     public void Forget(long role, int visit = int.MaxValue) => _world.Post(() =>
     {
-        if (!_heroes.TryGetValue(role, out var hero) || hero.Visit > visit)
-            return;
+        if (_heroes.TryGetValue(role, out var hero) && hero.Visit <= visit)
+            Drop(hero);
+    });
+
+    /// <summary>Without storing him.</summary>
+    private void Drop(Hero hero)
+    {
         SendAway(hero);
         TakeOut(hero);
-    });
+    }
 
     public void Move(Hero hero, Land land, Vector3 place, float toward)
     {
@@ -158,7 +169,15 @@ public sealed class Travels
             return;
         (_isStored, _tellAgainAt) = (isStored, _world.Now + TellAgainMilliseconds);
         foreach (var hero in _heroes.Values)
-            hero.Player?.Say(isStored ? "Your progress is saved again." : "Your progress can't be saved! The disk is full, or nobody may write there.");
+            TellTrouble(hero);
+    }
+
+    private void TellTrouble(Hero hero)
+    {
+        if (_isStored)
+            hero.Player?.Say("Your progress is saved again.");
+        else
+            hero.Player?.Say("Your progress can't be saved! The disk is full, or nobody may write there. What you win now is lost when you leave.", isToConfirm: true);
     }
 
     private void SaveRegularly() => _world.After(SaveMilliseconds, () =>

@@ -40,7 +40,7 @@ public class HostTests
         Start(script);
         Host.addLuaTimer();
         Host.onLuaMainLoaded("main", null, null);
-        Assert.That(_errors, _heard.Count == 0 ? Has.Some.Contains("base:1") : Is.Empty);
+        Assert.That(_errors, _heard.Count == 0 ? Has.Some.Contains("base.lua:1") : Is.Empty);
         return string.Join(' ', _heard);
     }
 

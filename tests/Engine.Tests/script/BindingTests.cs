@@ -258,7 +258,7 @@ public class BindingTests
         Assert.That(Answer("coroutine.wrap(function() return Shop.Instance:Kind(1) end)()"), Is.EqualTo("int"));
         _lua.Run("Shop.Instance:Listen(function(a) heard = coroutine.wrap(function() return Shop.Add(a) end)() end) Shop.Instance:Tell(5)");
         Assert.That(Answer("heard"), Is.EqualTo(15));
-        Assert.That(Assert.Throws<LuaException>(() => _lua.Run("require 'bad'"))!.Message, Does.StartWith("bad:1:"));
+        Assert.That(Assert.Throws<LuaException>(() => _lua.Run("require 'bad'"))!.Message, Does.StartWith("bad.lua:1:"));
         Assert.Throws<LuaException>(() => _lua.Run("require 'nowhere'"));
     }
 
@@ -349,19 +349,23 @@ public class BindingTests
     public void A_million_callbacks_come_and_go()
     {
         var before = _lua.ReferenceCount;
-        _lua.Run("""
-            local shop = Shop.Instance
-            for i = 1, 1000000 do
-                local function listen() end
-                shop:Listen(listen)
-                shop:Forget(listen)
-                if i % 1000 == 0 then
-                    -- Failures on the way, also inside coroutines, must not matter.
-                    pcall(function() shop:Break() end)
-                    coroutine.wrap(function() pcall(shop.Break, shop) end)()
+        // Not in one turn, which would be stopped on a slow machine as a loop without an end.
+        for (var round = 0; round < 10; round++)
+        {
+            _lua.Run("""
+                local shop = Shop.Instance
+                for i = 1, 100000 do
+                    local function listen() end
+                    shop:Listen(listen)
+                    shop:Forget(listen)
+                    if i % 1000 == 0 then
+                        -- Failures on the way, also inside coroutines, must not matter.
+                        pcall(function() shop:Break() end)
+                        coroutine.wrap(function() pcall(shop.Break, shop) end)()
+                    end
                 end
-            end
-            """);
+                """);
+        }
         for (var i = 0; i < 2; i++)
         {
             GC.Collect();
