@@ -19,9 +19,9 @@ internal sealed class Guest(string name, bool isAlone)
         if (!_isOnHisWay && WindowMananger.getInstance().isWindowShowing("Lua_StartWindow"))
         {
             _isOnHisWay = true;
-            LuaManager.getInstance().CallGlobal("playAtOnce", name);
+            Scripts.Call("playAtOnce", name);
         }
-        if (ThingUtil.instance.getRole()?.avatar != null)
+        if (Hero.Player?.avatar != null)
             return true;
         return isAlone && Clock.Real > MostMinutes * 60 ? throw new IOException($"{name} has not come into the world within {MostMinutes} minutes.") : false;
     }

@@ -182,10 +182,10 @@ internal static class ScriptWriter
         }
         if (canSet)
         {
-            // A list that is gone would only show where the framework next looks into it, unless the member says that nil clears it.
-            var needsOne = (IsList(type) || IsMap(type)) && type.NullableAnnotation == NullableAnnotation.NotAnnotated
-                && !member.GetAttributes().Any(static mark => mark.AttributeClass?.Name == "AllowNullAttribute");
-            var value = needsOne ? $"({Argument(type, place)} ?? throw call.NoValue({place}, typeof({Bare(type)})))" : Argument(type, place);
+            // A list that is gone would only show where the framework next looks into it, unless its owner says that he minds none.
+            var mustBe = (IsList(type) || IsMap(type)) && type.NullableAnnotation == NullableAnnotation.NotAnnotated
+                && !member.GetAttributes().Any(attribute => attribute.AttributeClass?.Name == "AllowNullAttribute");
+            var value = mustBe ? $"({Argument(type, place)} ?? throw call.NoValue({place}, typeof({Bare(type)})))" : Argument(type, place);
             Wrapper(text, $"set_{member.Name}", $"{target}.{Escape(member.Name)} = {value}; return call.Give();", $"{owner.Name}.{name}", 0);
             members.Add(Entry(name, member.IsStatic ? 'P' : 'p', $"set_{member.Name}"));
         }

@@ -17,7 +17,8 @@ internal sealed class ActorCommands : ScriptCommands
         Do(141, static value => PreLoadManager.getInstance().preLoadSkilllByCareer(value.Int));
         Do(142, static _ => PreLoadManager.getInstance().proloadKneadHead());
         Do(143, static _ => PreLoadManager.getInstance().proloadAnimator());
-        Do(350, static value => GlobalVar.isForceShoujiHide = value.Bool);
-        Do(351, static value => GlobalVar.isExceWeaponAction = value.Bool);
+        Do(150, static value => AnimatorControl.AsksScripts = value.Bool);
+        Do(350, static value => ThingPlayer.HidesHits = value.Bool);
+        Do(351, static value => AnimatorControl.MovesWeapons = value.Bool);
     }
 }

@@ -57,7 +57,7 @@ public sealed class PreLoadManager
     /// <summary>Seconds that this file is to be kept; -1 leaves it to whoever loads it.</summary>
     public float getUrlKeepTime(string url, int resType) =>
         keepTimeDic.TryGetValue(KeyOf(resType, url), out var record)
-        && PlayerData.getInstance().data.lvl is var level && level >= record.minSectionLv && level <= record.MaxSectionLv
+        && Hero.Data.lvl is var level && level >= record.minSectionLv && level <= record.MaxSectionLv
             ? record.keepTime
             : -1;
 

@@ -32,16 +32,16 @@ public sealed class ThingProxy : BaseProxy
         On("USE_SKILL_KESTAL", UseSkill);
         On("SHOW_MAP_MESH", onShowMapMesh);
         On("SHOW_MAP_ZHUDANGBOX", onShowMapZhudangBox);
-        On("PLAYER_JUMP", static payload =>
+        On(EventsDefine.PLAYER_JUMP, static payload =>
         {
             if (payload is JumpVO jump)
                 onPlayerJump(jump);
         });
     }
 
-    private static AnimalPlayer? Find(long id) => ThingUtil.instance.getThingById(id) as AnimalPlayer;
+    private static AnimalPlayer? Find(long id) => Things.Find(id) as AnimalPlayer;
 
-    private static bool IsOwnRole(long id) => id == PlayerData.getInstance().data.roleId;
+    private static bool IsOwnRole(long id) => id == Hero.Data.roleId;
 
     // ---- moving
 
@@ -75,7 +75,7 @@ public sealed class ThingProxy : BaseProxy
             case Teleport when Find(jump.mover_id) is { } mover:
                 mover.stopMove(true, true, true);
                 mover.setPosPoint(place.X, place.Y, place.Z, true);
-                LuaManager.getInstance().CallGlobal("setThingPos", jump.mover_id, jump.pixel_x, jump.pixel_y, jump.pixel_z);
+                Scripts.Call("setThingPos", jump.mover_id, jump.pixel_x, jump.pixel_y, jump.pixel_z);
                 break;
         }
     }
@@ -92,10 +92,10 @@ public sealed class ThingProxy : BaseProxy
 
     public void activeFightPlay(Proto80400201 fight)
     {
-        if (fight.fighter_id == GlobalVar.roleId)
+        if (fight.fighter_id == Session.RoleId)
         {
             // The own attack plays already; now it is known whom it hits.
-            PlayerData.getInstance().data.attacking?.targets.AddRange(fight.target_list);
+            Hero.Data.attacking?.targets.AddRange(fight.target_list);
             return;
         }
         if (Find(fight.fighter_id) is not { } fighter)
@@ -122,7 +122,7 @@ public sealed class ThingProxy : BaseProxy
         fighter.fightUpdate(info);
         if (info.type == FightConst.LUOMO)
             ChangeModel(fighter, (int)info.value);
-        else if (info.type == FightConst.HP && info.skill_id != 0 && info.attackor_id == GlobalVar.roleId)
+        else if (info.type == FightConst.HP && info.skill_id != 0 && info.attackor_id == Session.RoleId)
             ShakeByHit(info.skill_id);
     }
 
@@ -147,7 +147,7 @@ public sealed class ThingProxy : BaseProxy
         var now = Clock.Real;
         if (now - lastShakeTime <= skill.getShakeFreq(1))
             return;
-        if (ShakeUtil.Shake(skill, 1))
+        if (skill.Shake(1))
             lastShakeTime = now;
         if (skill.getShakeAnimator(1) is { } jolt)
             ShakeUtil.playAnimatorAction(jolt);
@@ -205,10 +205,10 @@ public sealed class ThingProxy : BaseProxy
 
     public void onDropItem(Proto80400112 drop)
     {
-        var isForMe = drop.viewer_set.Contains(GlobalVar.roleId);
-        if (drop.no_viewer_set.Contains(GlobalVar.roleId) || (drop.drop_type is 0 or 1 or 10 && !isForMe))
+        var isForMe = drop.viewer_set.Contains(Session.RoleId);
+        if (drop.no_viewer_set.Contains(Session.RoleId) || (drop.drop_type is 0 or 1 or 10 && !isForMe))
             return;
-        ThingUtil.instance.addDropThing(new DropItemData
+        Newcomers.Drop(new DropItemData
         {
             kind = AnKind.DROP_ITEM,
             roleId = drop.drop_id,
@@ -221,9 +221,9 @@ public sealed class ThingProxy : BaseProxy
             isAutoPickUp = drop.no_auto_pickup == 0,
             protectTime = drop.drop_type switch
             {
-                3 or 4 => GlobalVar.cur_tick + 1,
+                3 or 4 => ServerClock.Seconds + 1,
                 0 or 1 => 0,
-                _ => isForMe ? 0 : GlobalVar.cur_tick + drop.left_protect_sec + 1,
+                _ => isForMe ? 0 : ServerClock.Seconds + drop.left_protect_sec + 1,
             },
         });
     }
@@ -232,7 +232,7 @@ public sealed class ThingProxy : BaseProxy
 
     private static void UseSkill(object? payload)
     {
-        if (GlobalVar.isActing || ThingUtil.instance.getRole() is not { } role)
+        if (Session.IsActing || Hero.Player is not { } role)
             return;
         role.clearAction(false);
         HookControl.getInstance().resetControlTime(CommonConfig.getTempHookTime());
@@ -245,7 +245,7 @@ public sealed class ThingProxy : BaseProxy
 
     private static bool IsOn(string name)
     {
-        using var data = LuaManager.getInstance().getTable("DataCenter");
+        using var data = Scripts.Table("DataCenter");
         return data?.Get<bool>(name) == true;
     }
 }

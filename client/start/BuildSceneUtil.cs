@@ -38,8 +38,8 @@ public static class BuildSceneUtil
         (things.Depth, things.StartingQueue) = (3500, 3500);
         addPoolUi();
         WindowMananger.getInstance().updateScreen();
-        if (Scenes.FindObject("__backTextureNode") == null)
-            new SceneObject("__backTextureNode", container).Add<EnterBackTexture>();
+        if (Scenes.FindObject(EnterBackTexture.NodeName) == null)
+            new SceneObject(EnterBackTexture.NodeName, container).Add<EnterBackTexture>();
     }
 
     public static void addPoolUi()
@@ -51,5 +51,5 @@ public static class BuildSceneUtil
         ContainerUtil.addConainer(pool);
     }
 
-    public static void DestoryBackTextureTex() => Scenes.FindObject("__backTextureNode")?.Destroy();
+    public static void DestoryBackTextureTex() => EnterBackTexture.Remove();
 }

@@ -13,7 +13,7 @@ public sealed partial class GameEnter
     /// <summary>One part that fails takes none of the others with it.</summary>
     protected override void FixedStep()
     {
-        GlobalVar.frameStartTime = Clock.Real;
+        EffectManager.StepStart = Clock.Real;
         Guard.Call(static () => ConnectionManager.getInstace().onBagTimer(), "the step's connections");
         Guard.Call(static () => LoadManager.getInstance().OnFrame(), "the step's loading");
         Guard.Call(static () => FrameTimerManager.getInstance().frameHandle(), "the step's timers");
@@ -29,7 +29,7 @@ public sealed partial class GameEnter
 
     protected override void Quit()
     {
-        GlobalVar.isAppQuit = true;
+        GameEnter.IsQuitting = true;
         Log.Warning(string.Create(CultureInfo.InvariantCulture, $"{Clock.Real} game quit"));
         LuaManager.getInstance().dispose();
     }
@@ -92,17 +92,15 @@ public sealed partial class GameEnter
 
     public void onUIStateChange(object? o)
     {
-        var player = PlayerData.getInstance();
-        player.uiShowState = player.uiShowState == 1 ? 0 : 1;
-        var shows = player.uiShowState == 1;
+        var shows = WorldView.HasInterface = !WorldView.HasInterface;
         if (Object.Get<OutLog>() is { } errors)
             errors.Enabled = shows;
         if (ContainerUtil.getConainer("Camera")?.Get<Camera>() is { } camera)
             camera.Enabled = shows;
-        ThingUtil.instance.updateNameState();
+        Things.UpdateNames();
     }
 
-    public void onShowLogChange(object? o) => GlobalVar.mustShowLog = !GlobalVar.mustShowLog;
+    public void onShowLogChange(object? o) => OutLog.IsShown = !OutLog.IsShown;
 
     public void onShowFps(object? o) => ContainerUtil.getConainer("camRoot")?.GetOrAdd<HUDFPS>();
 }

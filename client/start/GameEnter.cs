@@ -21,6 +21,8 @@ public sealed partial class GameEnter : Component
     private bool isConfigFirstLoadedComplete;
     private bool _isVersionBad;
 
+    internal static bool IsQuitting { get; set; }
+
     public static GameEnter? Instance => _instance;
 
     /// <summary>The files are up to date: the atlases of windows can be loaded.</summary>
@@ -47,8 +49,8 @@ public sealed partial class GameEnter : Component
         GameReported.Instance.reportedData(2);
         Object.Add<OutLog>();
         Proto.ProtobufNet.OnError = static problem => OutLog.Log([problem]);
-        GlobalVar.mustShowLog = !GlobalPath.isRelease;
-        PlayerData.getInstance().uiShowState = 1;
+        OutLog.IsShown = !GlobalPath.isRelease;
+        WorldView.HasInterface = true;
         MsgUtil.addEventListener("UI_SHOW_STATE", onUIStateChange);
         ListenForStages();
         MsgUtil.addEventListener("RESOLUTION_HANDLE", onResolutionHandle);
@@ -227,7 +229,7 @@ public sealed partial class GameEnter : Component
     {
         if (bInitGameComplete)
         {
-            if (ConfigManager.firstConfigLoaded == 1 && isLuaInitComplete)
+            if (Tables.AreFirstLoaded && isLuaInitComplete)
                 goToStartWindow();
             return;
         }

@@ -11,5 +11,9 @@ internal sealed class StartCommands : ScriptCommands
             if (GameEnter.Instance != null)
                 GameEnter.UnloadUnusedAssets(isAsync);
         });
+        Do(104, static _ => ConfigManager.getInstance().reloadIosReplaceFile());
+        Do(125, static _ => ConfigManager.getInstance().loadOtherConfig());
+
+        Ask(180, static () => ConfigManager.loadedOtherConfigStatus);
     }
 }

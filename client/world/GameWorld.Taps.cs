@@ -28,7 +28,7 @@ public sealed partial class GameWorld
         var area = layer.GetOrAdd<BoxCollider>();
         // Wide enough for any window of a desktop, not only for a phone's.
         (area.Trigger, area.Center, area.Size) = (true, Vector3.Zero, new Vector3(6000, 3000, 0));
-        GlobalVar.mapClickCollider = area;
+        WorldView.TapArea = area;
         UiEvents.Clicked = onUICameraClick;
         UiListener.On(layer).Press = onClick;
     }
@@ -37,7 +37,7 @@ public sealed partial class GameWorld
 
     public void onClick(SceneObject go, bool state)
     {
-        if (GlobalVar.isJumpActing)
+        if (Session.IsActingLeap)
             return;
         _finger = UiEvents.CurrentFinger;
         var place = TouchPosition;
@@ -47,7 +47,7 @@ public sealed partial class GameWorld
         {
             Release(place, hitsGround ? ground : null);
         }
-        else if (GlobalVar.isActing)
+        else if (Session.IsActing)
         {
             return;
         }
@@ -70,9 +70,9 @@ public sealed partial class GameWorld
         lastClickTime = now;
         if (Role is not { } role)
             return;
-        if (ThingUtil.instance.onMouseDown(place) is { } thing && thing != role && IsTakenByScripts(thing))
+        if (Things.At(place) is { } thing && thing != role && IsTakenByScripts(thing))
             return;
-        if (GlobalVar.isClickMove)
+        if (GameWorld.WalksOnTap)
             HookControl.getInstance().resetControlTime(HookPauseSeconds);
         lastmousPos = place;
         FrameTimerManager.getInstance().removeCallback(frameMousePos);
@@ -87,7 +87,7 @@ public sealed partial class GameWorld
             hasjoyStick = false;
             MsgUtil.callFunc("MAP_CLICK", false);
         }
-        if (!GlobalVar.isClickMove || Vector2.Distance(place, lastmousPos) >= TapPixels || Role is not { } role)
+        if (!GameWorld.WalksOnTap || Vector2.Distance(place, lastmousPos) >= TapPixels || Role is not { } role)
             return;
         var marker = ground * MapUnits;
         var target = marker;
@@ -102,7 +102,7 @@ public sealed partial class GameWorld
         }
         if (target == null || role.moveTo(target.Value, null) == Vector3.Zero)
             return;
-        ThingUtil.instance.showMouseClickEffect(marker!.Value.X, marker.Value.Y, marker.Value.Z);
+        MapThings.MarkTap(marker!.Value.X, marker.Value.Y, marker.Value.Z);
     }
 
     private static Vector3? NearestTo(Vector3 point, Vector3 from)
@@ -126,11 +126,11 @@ public sealed partial class GameWorld
     /// <summary>The joystick's finger has left the screen.</summary>
     public bool isCanceledJoystick()
     {
-        if (GlobalVar.joystickFingerId == -1)
+        if (Joystick.Finger == -1)
             return true;
         foreach (var touch in Input.Touches)
         {
-            if (touch.Finger == GlobalVar.joystickFingerId && touch.Phase is TouchPhase.Began or TouchPhase.Moved or TouchPhase.Stationary)
+            if (touch.Finger == Joystick.Finger && touch.Phase is TouchPhase.Began or TouchPhase.Moved or TouchPhase.Stationary)
                 return false;
         }
         return true;
@@ -138,12 +138,12 @@ public sealed partial class GameWorld
 
     public void canceledJoystick() => hasjoyStick = false;
 
-    private static RolePlayer? Role => ThingUtil.instance.getThingById(PlayerData.getInstance().data.roleId) as RolePlayer;
+    private static RolePlayer? Role => Things.Find(Hero.Data.roleId) as RolePlayer;
 
     private static bool IsTakenByScripts(ThingPlayer thing)
     {
         var taken = false;
-        using var function = LuaManager.getInstance().getFuntion("c_thingClick");
+        using var function = Scripts.Function("c_thingClick");
         Guard.Call(() => taken = function?.Call<bool>(thing) == true, "c_thingClick");
         return taken;
     }

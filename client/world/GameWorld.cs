@@ -7,7 +7,7 @@ namespace Client;
 /// The world around the player, from the choice of a hero until the connection is cleared: enters the game, changes scenes and
 /// places the own role. What a tap on the ground does stands in GameWorld.Taps.cs.
 /// </summary>
-public sealed partial class GameWorld : IGameWorld
+public sealed partial class GameWorld
 {
     private const float SortSeconds = 0.3f;
 
@@ -16,7 +16,12 @@ public sealed partial class GameWorld : IGameWorld
 
     private bool isFirst;
 
-    public Camera? main_camera { get; private set; }
+    internal static GameWorld? Current { get; set; }
+
+    /// <summary>A tap on the ground sends the role there.</summary>
+    internal static bool WalksOnTap { get; set; }
+
+    public Camera? main_camera => WorldView.Camera;
 
     public void init()
     {
@@ -34,7 +39,7 @@ public sealed partial class GameWorld : IGameWorld
 
     public void initCamera()
     {
-        main_camera = Camera.Main;
+        WorldView.Camera = Camera.Main;
         CameraControl.Instance.init();
     }
 
@@ -48,18 +53,18 @@ public sealed partial class GameWorld : IGameWorld
 
     public void onEnterGame()
     {
-        (GlobalVar.announcementContents, GlobalVar.isInGame, GlobalVar.offlineTips, GlobalVar.fromReConnect) = ("", 1, 0, false);
+        (Session.IsInGame, Line.IsGivenUp, Line.HasReturned) = (true, false, false);
         LuaManager.getInstance().addLuaTimer();
         LogManager.getInstance().clearLogCache();
         isFirst = true;
         MsgUtil.callFunc(EventsDefine.FIRST_ENTER_GAME);
         MsgUtil.callFunc(EventsDefine.CONNECT_CHAT_SERVER);
         MsgUtil.callFunc("ADD_CHECK_CHAT_SOCKET", 1);
-        PreLoadManager.getInstance().preLoadSkilllByCareer(PlayerData.getInstance().data.career);
+        PreLoadManager.getInstance().preLoadSkilllByCareer(Hero.Data.career);
         FrameTimerManager.getInstance().add("checkDis", SortSeconds, onCheckThingDistance, -1);
     }
 
-    public void onCheckThingDistance(float v) => PlayerData.getInstance().thingSortData.sortThing();
+    public void onCheckThingDistance(float v) => Hero.Neighbours.sortThing();
 
     // ---- changing scenes
 
@@ -67,15 +72,15 @@ public sealed partial class GameWorld : IGameWorld
 
     public void onSceneChange(object? o)
     {
-        var player = PlayerData.getInstance();
-        ThingUtil.instance.removeAll(ThingUtil.SceneChanges);
-        player.collectId = 0;
-        player.data.clearWall();
+        var data = Hero.Data;
+        Things.Clear(ClearOut.ForNextMap);
+        Hero.Gathered = 0;
+        data.clearWall();
         CSceneEfxManager.getInstance().sceneEffectClear();
         OwnRole?.LeaveMap();
-        GlobalVar.notReconnect = 1;
+        Line.MayReturn = false;
         MsgUtil.callFunc("SCENE_LOADED_BEFORE");
-        Scene3DControl.getInstance().Open3DScene(player.data.scene_id, onSceneLoaded);
+        Scene3DControl.getInstance().Open3DScene(data.scene_id, onSceneLoaded);
     }
 
     public void onSceneLoaded(int errorId, bool isMirrorScene)
@@ -87,17 +92,17 @@ public sealed partial class GameWorld : IGameWorld
             isFirst = false;
             SDKInterface.onEnterGame();
         }
-        GlobalVar.notReconnect = 0;
+        Line.MayReturn = true;
         if (main_camera.Exists())
             main_camera.ClearMode = CameraClear.Sky;
         if (!isMirrorScene)
             CameraControl.Instance.updateToDefault(true);
-        GlobalVar.isMapLoading = false;
-        PlayerData.getInstance().changeSceneTime = Clock.Real;
+        Session.IsMapLoading = false;
+        Hero.Arrived = Clock.Real;
         MsgUtil.callFunc(EventsDefine.WIN_SHOW_HIDE, WinParam.getWinParam(WindowDefine.LoadingScreenWindow, WinParam.ACTION_CLOSE));
         // Lost on the way: the next login brings the role.
-        if (CommonUtil.isConnected())
-            PlaceRole(PlayerData.getInstance().data);
+        if (ConnectionManager.getInstace().getConnection(Connection.MAIN_SOCKET).isConnect())
+            PlaceRole(Hero.Data);
     }
 
     private static void PlaceRole(RoleData data)
@@ -105,21 +110,21 @@ public sealed partial class GameWorld : IGameWorld
         if (OwnRole is not { } role)
         {
             role = new RolePlayer(null) { data = data };
-            ThingUtil.instance.add(role);
+            Things.Add(role);
         }
         role.ac.disableActionState(AnConst.STATE_CHANGE_MAP);
         role.setPosPoint(data.px, data.py, data.pz, true);
         CameraControl.Instance.SetFollowTarget(role.root);
 
         var map = MapConfigData.getConfigData(data.scene_id);
-        SetDistance(ref GlobalVar.view_distance, map.view_distance);
-        SetDistance(ref GlobalVar.view_distance_other, map.view_distance_other);
-        SetDistance(ref GlobalVar.view_distance_user, map.view_distance_user);
+        SetDistance(ref ViewDistance.Monsters, map.view_distance);
+        SetDistance(ref ViewDistance.Others, map.view_distance_other);
+        SetDistance(ref ViewDistance.Players, map.view_distance_user);
         if (map.toward != NoDirection)
             role.direction = MathUtil.getDirectionByPoint(role.currentPoint, map.toward);
 
         MsgUtil.callFunc(EventsDefine.SCENE_LOADED);
-        ThingUtil.instance.initSceneConfigObject();
+        MapThings.Place();
         CSceneEfxManager.getInstance().AddSceneEffectList(map.effect_other_list);
         MsgUtil.callFunc(EventsDefine.INIT_SCENE_CONFIG_OBJECT);
 
@@ -127,7 +132,7 @@ public sealed partial class GameWorld : IGameWorld
         static void SetDistance(ref float squared, float distance) => squared = distance == 0 ? squared : distance * distance;
     }
 
-    private static RolePlayer? OwnRole => ThingUtil.instance.getThingById(GlobalVar.roleId) as RolePlayer;
+    private static RolePlayer? OwnRole => Hero.Player;
 
     // ---- wishes of the scripts that others carry out
 
@@ -150,12 +155,12 @@ public sealed partial class GameWorld : IGameWorld
     {
         MsgUtil.callFunc("GAME_DISPOSE");
         CameraControl.Instance.SetFollowTarget(null);
-        ThingUtil.instance.removeAll(ThingUtil.Teardown);
+        Things.Clear(ClearOut.Everything);
         Scene3DControl.getInstance().DestoryCurrScene();
         FrameTimerManager.getInstance().removeCallback(frameMousePos);
         FrameTimerManager.getInstance().removeCallback(onCheckThingDistance);
         UploadManager.getInstance().dispose();
         DelayManager.getInstance().dispose();
-        GlobalVar.roleId = 0;
+        Session.RoleId = 0;
     }
 }

@@ -16,14 +16,10 @@ internal sealed class WorldCommands : ScriptCommands
         Do(15, static value => Scene3DControl.getInstance().changeMpt(value.Text));
         Do(126, static value =>
         {
-            if (GlobalVar.gameWorld == null)
-                {
-                var world = new GameWorld();
-                GlobalVar.gameWorld = world;
-                world.init();
-            }
+            if (GameWorld.Current == null)
+                (GameWorld.Current = new GameWorld()).init();
             else if (value.TextOrNull == "0")
-                GlobalVar.gameWorld.initCamera();
+                GameWorld.Current.initCamera();
         });
         Do(220, static value => Scene3DControl.getInstance().mapKeepTime = value.Int);
         Do(221, static value => Scene3DControl.getInstance().loadMinTime = value.Float);

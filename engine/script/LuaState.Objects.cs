@@ -144,8 +144,10 @@ public sealed unsafe partial class LuaState
                 _places[value] = place;
         }
 
+        // Before there is a handle: making one may collect the object's last one, which must not free the place any more.
+        var serial = ++_serials[place];
         var tag = (Tag*)Lua.NewUserdata(Pointer, (nuint)sizeof(Tag), 0);
-        *tag = new Tag { Magic = Magic, Place = place, Serial = ++_serials[place] };
+        *tag = new Tag { Magic = Magic, Place = place, Serial = serial };
         Lua.RawGetIndex(Pointer, Lua.Registry, MetatableOf(value.GetType()));
         Lua.SetMetatable(Pointer, -2);
         if (isValue)

@@ -16,7 +16,7 @@ public sealed class CooperateMount(SceneObject? p) : AnimalPlayer(p)
 
     private CooperateMountData? Mount => data as CooperateMountData;
 
-    private static MountPlayer? Find(long id) => ThingUtil.instance.getThingById(id) as MountPlayer;
+    private static MountPlayer? Find(long id) => Things.Find(id) as MountPlayer;
 
     private IEnumerable<MountPlayer> Riders => new[] { Find(Mount?.mainId ?? 0), Find(Mount?.cooperId ?? 0) }.OfType<MountPlayer>();
 
@@ -104,7 +104,7 @@ public sealed class CooperateMount(SceneObject? p) : AnimalPlayer(p)
         mount.mainId = 0;
         // Without him it has no way to go.
         if (!_isEnding)
-            ThingUtil.instance.removeThing(mount.roleId);
+            Things.Remove(mount.roleId);
     }
 
     public void clearRider()

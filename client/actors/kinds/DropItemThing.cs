@@ -34,14 +34,17 @@ public sealed class DropItemThing(SceneObject? p) : ThingPlayer(p)
     {
         base.frameScript(deltaTime);
         var now = Clock.Real;
-        if (now - lastCheckTime < CheckSeconds || itemData is not { } item || ThingUtil.instance.getRole() is not { } role)
+        if (now - lastCheckTime < CheckSeconds || itemData is not { } item || Hero.Player is not { } role)
             return;
         lastCheckTime = now;
-        var reach = item.isAutoPickUp ? CommonConfig.getPickRange() + ThingUtil.instance.getFairyPickUpRage(item.itemType) : CommonConfig.getBasicPickRange();
+        var reach = item.isAutoPickUp ? CommonConfig.getPickRange() + ReachFor(item.itemType) : CommonConfig.getBasicPickRange();
         var way = role.currentPoint - currentPoint;
-        if (new Vector2(way.X, way.Z).Length() <= reach && (item.protectTime <= 0 || item.protectTime <= GlobalVar.cur_tick) && isCanPickup(item, role))
+        if (new Vector2(way.X, way.Z).Length() <= reach && (item.protectTime <= 0 || item.protectTime <= ServerClock.Seconds) && isCanPickup(item, role))
             pickup(item);
     }
+
+    /// <summary>How much farther one can reach for drops of a kind.</summary>
+    internal static int ReachFor(int itemType) => Scripts.Ask<int>("c_getFairyPickUpRage", itemType);
 
     private static bool isCanPickup(DropItemData item, RolePlayer role)
     {
@@ -49,14 +52,14 @@ public sealed class DropItemThing(SceneObject? p) : ThingPlayer(p)
             return false;
         if (item.itemType != WeightlessType)
         {
-            using var askBag = LuaManager.getInstance().getFuntion("c_getBagEmptySize");
+            using var askBag = Scripts.Function("c_getBagEmptySize");
             var room = 1;
             if (askBag != null)
                 Guard.Call(() => room = askBag.Call<int>(true, item.itemId), "c_getBagEmptySize");
             if (room < 1)
                 return false;
         }
-        return !GlobalVar.hooking || item.itemColor >= PlayerData.getInstance().getSettingValue(SettingDefine.PICK_ITEM);
+        return !Session.IsHunting || item.itemColor >= PlayerSettings.Get(SettingDefine.PICK_ITEM);
     }
 
     private void pickup(DropItemData item)
@@ -64,6 +67,6 @@ public sealed class DropItemThing(SceneObject? p) : ThingPlayer(p)
         if (item.roleId != 0)
             MsgUtil.callFunc("PICK_UP_DROP", item.roleId);
         if (++pickTime >= MostTries)
-            ThingUtil.instance.removeThing(item.roleId);
+            Things.Remove(item.roleId);
     }
 }

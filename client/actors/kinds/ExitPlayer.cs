@@ -33,9 +33,9 @@ public sealed class ExitPlayer : ThingPlayer
 
     private bool isInExitArea()
     {
-        if (data == null || ThingUtil.instance.getRole() is not { curAction: AnConst.STAND or AnConst.WALK })
+        if (data == null || Hero.Player is not { curAction: AnConst.STAND or AnConst.WALK })
             return false;
-        var role = PlayerData.getInstance().data;
+        var role = Hero.Data;
         float dx = data.px - role.px, dz = data.pz - role.pz;
         var reach = data is ExitData { r: > 0 } exit ? exit.r * exit.r : TRIGGER_RANGE;
         return (dx * dx) + (dz * dz) <= reach;
@@ -46,7 +46,7 @@ public sealed class ExitPlayer : ThingPlayer
     {
         if (data is ExitData exit)
         {
-            LuaManager.getInstance().CallGlobal("enterExitPlayer", this, exit.targetScene, (float)exit.targetX, (float)exit.targetY, (float)exit.targetZ, bShowTips);
+            Scripts.Call("enterExitPlayer", this, exit.targetScene, (float)exit.targetX, (float)exit.targetY, (float)exit.targetZ, bShowTips);
             bShowTips = false;
         }
         else

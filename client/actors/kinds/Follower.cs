@@ -14,13 +14,13 @@ public abstract class Follower(SceneObject? p) : MountPlayer(p)
     /// <summary>Whom he follows: his master, or his master's pet.</summary>
     private protected ThingPlayer? getFollowTarget()
     {
-        if (Companion is not { } known || ThingUtil.instance.getThingById(known.master_id) is not { } master)
+        if (Companion is not { } known || Things.Find(known.master_id) is not { } master)
             return null;
         if (known.followTarget != 1)
             return master;
         if (master is not UserPlayer { usData: { } owner })
             return null;
-        return owner.pet_id != 0 ? ThingUtil.instance.getThingById(owner.pet_id) : master;
+        return owner.pet_id != 0 ? Things.Find(owner.pet_id) : master;
     }
 
     public override string getBodyUrl()

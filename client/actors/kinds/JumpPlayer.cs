@@ -37,7 +37,7 @@ public sealed class JumpPlayer : ThingPlayer
 
     private void onCheckRolePlayerPos(object? payload)
     {
-        if (GlobalVar.isJumpActing || Jump is not { isMidPoint: false } jump || ThingUtil.instance.getRole() is not { actionVo: not JumpArriveAction } role
+        if (Session.IsActingLeap || Jump is not { isMidPoint: false } jump || Hero.Player is not { actionVo: not JumpArriveAction } role
             || !role.ac.getCanDoAction(AnConst.CAN_JUMP))
         {
             return;
@@ -68,7 +68,7 @@ public sealed class JumpPlayer : ThingPlayer
             return;
         }
         var landing = new Vector3(jump.targetX, jump.targetY, jump.targetZ);
-        if (jump.actingId > 0 && LuaManager.getInstance().AskGlobal<bool>("c_actingJumpCheck", jump.actingId, (int)jump.roleId, landing, null))
+        if (jump.actingId > 0 && Scripts.Ask<bool>("c_actingJumpCheck", jump.actingId, (int)jump.roleId, landing, null))
             return;
         // From the last jump back to the second; the first one begins now.
         ArriveActionVo chain = new JumpPointDoneAction(null);

@@ -62,7 +62,7 @@ public sealed class ModelPlayer
         if (!isSetAngle)
             _angle = angle;
         data.showShadow = false;
-        data.space_id = PlayerData.getInstance().data.space_id;
+        data.space_id = Hero.Data.space_id;
         modelData = data;
         isFinishLoad = false;
         playerModel?.dispose();

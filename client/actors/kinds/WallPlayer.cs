@@ -16,6 +16,6 @@ public sealed class WallPlayer : ThingPlayer
     private void onWallClearChange(object? payload)
     {
         if (root.Exists() && data != null)
-            root.Active = !PlayerData.getInstance().data.isWallClear(data.roleId);
+            root.Active = !Hero.Data.isWallClear(data.roleId);
     }
 }

@@ -46,13 +46,13 @@ public sealed class ActingManager
         var start = ++_starts;
         _curAct = actId;
         endActionVo = actionVo as ArriveActionVo;
-        GlobalVar.isActing = true;
+        Session.IsActing = true;
         LuaManager.getInstance().loadLuaModule("acting_lua", (_, _, _) => Prepare(actId, start), null, null);
     }
 
     private void Prepare(int act, int start)
     {
-        if (!GlobalVar.isActing || start != _starts)
+        if (!Session.IsActing || start != _starts)
             return;
         sendType = LuaConfigUtil.getConfigInt(Table, act, "sendType");
         endScene = LuaConfigUtil.getConfigInt(Table, act, "endPos", 1);
@@ -84,8 +84,8 @@ public sealed class ActingManager
     private void doStart()
     {
         if (sendType is >= 1 and <= LastJumpType)
-            MsgUtil.callFunc("PLAYER_MAP_JUMP", RolePlayer.JumpTo(endPos, sendType));
-        LuaManager.getInstance().CallGlobal("c_startAct", _curAct, endActionVo);
+            MsgUtil.callFunc(EventsDefine.PLAYER_MAP_JUMP, RolePlayer.JumpTo(endPos, sendType));
+        Scripts.Call("c_startAct", _curAct, endActionVo);
     }
 
     // ---- what the scripts make for the scene, and what goes with it
@@ -99,9 +99,9 @@ public sealed class ActingManager
         foreach (var file in _files)
             file.Release();
         _files.Clear();
-        createCamEffectList.ForEach(ThingUtil.instance.removeCamEffect);
+        createCamEffectList.ForEach(CamEffectItem.Remove);
         createCamEffectList.Clear();
-        createThingList.ForEach(ThingUtil.instance.removeThing);
+        createThingList.ForEach(Things.Remove);
         createThingList.Clear();
     }
 
@@ -126,7 +126,7 @@ public sealed class ActingManager
             return;
         var next = endActionVo;
         endActionVo = null;
-        next?.exce(ThingUtil.instance.getRole());
+        next?.exce(Hero.Player);
     }
 
     /// <summary>Breaks the scene off.</summary>
@@ -140,8 +140,8 @@ public sealed class ActingManager
     private void End()
     {
         clearRes();
-        GlobalVar.isActing = false;
-        GlobalVar.isJumpActing = false;
+        Session.IsActing = false;
+        Session.IsActingLeap = false;
         _curAct = 0;
     }
 }

@@ -20,7 +20,7 @@ public sealed class WaitArriveAction : ArriveActionVo
 
     public override void exce(RolePlayer? actor)
     {
-        if (waitScene == 0 || waitScene == PlayerData.getInstance().data.scene_id)
+        if (waitScene == 0 || waitScene == Hero.Data.scene_id)
             next?.exce(actor);
     }
 }
@@ -57,7 +57,7 @@ public sealed class JumpArriveAction : ArriveActionVo
 
     public override void exce(RolePlayer? actor)
     {
-        if (actingId > 0 && LuaManager.getInstance().AskGlobal<bool>("c_actingJumpCheck", actingId, index, jumpPoint, next))
+        if (actingId > 0 && Scripts.Ask<bool>("c_actingJumpCheck", actingId, index, jumpPoint, next))
             return;
         if (actor?.usData is not { } role)
             return;
@@ -106,7 +106,7 @@ public sealed class ExcuLuaAction(LuaTable? luaTable, LuaFunction? luaFunc, obje
 
 public sealed class ExcuTaskAction(int _taskId) : ArriveActionVo
 {
-    public override void exce(RolePlayer? actor) => LuaManager.getInstance().CallGlobal("c_excuTask", _taskId);
+    public override void exce(RolePlayer? actor) => Scripts.Call("c_excuTask", _taskId);
 }
 
 public sealed class FightArriveAction(long targetId) : ArriveActionVo
@@ -115,7 +115,7 @@ public sealed class FightArriveAction(long targetId) : ArriveActionVo
 
     public override void exce(RolePlayer? actor)
     {
-        if (skill != null && ThingUtil.instance.isThingExists(targetId))
+        if (skill != null && Things.Has(targetId))
             actor?.fightControl.useSkill(skill.skillID, targetId, false, true);
     }
 }
@@ -128,7 +128,7 @@ public sealed class RideFloatingAction : ArriveActionVo
     public override void exce(RolePlayer? actor)
     {
         if (actor?.getRideState() != FightConst.RIDE_STATE_MOUNT)
-            LuaManager.getInstance().CallGlobal("c_rideOn");
+            Scripts.Call("c_rideOn");
         next?.exce(actor);
     }
 }
@@ -183,7 +183,7 @@ public sealed class MoveToNpcAction : ArriveActionVo
 
     public override void exce(RolePlayer? actor)
     {
-        if (ThingUtil.instance.getThingById(_targetId) is { } target)
+        if (Things.Find(_targetId) is { } target)
             actor?.moveTo(target.currentPoint, next);
     }
 }
@@ -213,7 +213,7 @@ public sealed class TalkArriveAction : ArriveActionVo
 
     public override void exce(RolePlayer? actor)
     {
-        if (ThingUtil.instance.getThingById(_targetId) is not { data: { } data } npc || ThingUtil.instance.getRole() is not { } role)
+        if (Things.Find(_targetId) is not { data: { } data } npc || Hero.Player is not { } role)
             return;
         if (data.talkFaceTarget)
             npc.faceTarget(role, true);

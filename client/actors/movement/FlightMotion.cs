@@ -23,7 +23,7 @@ internal sealed class FlightMotion(AnimalPlayer owner) : Motion(owner, AnConst.S
     private Vector3 _takeOff;
     private int flightDownPos;
 
-    private static int Map(string key) => LuaConfigUtil.getConfigInt("tb_scene", PlayerData.getInstance().data.scene_id, key);
+    private static int Map(string key) => LuaConfigUtil.getConfigInt("tb_scene", Hero.Data.scene_id, key);
 
     private float Time => (float)Math.Max(Clock.Game - _flightStartTime, 0);
 
@@ -155,7 +155,7 @@ internal sealed class FlightMotion(AnimalPlayer owner) : Motion(owner, AnConst.S
 
     private void ShowPet(bool value)
     {
-        if (Owner.data is MpData { pet_id: not 0 } known && ThingUtil.instance.getThingById(known.pet_id)?.root is { } pet && pet.Exists())
+        if (Owner.data is MpData { pet_id: not 0 } known && Things.Find(known.pet_id)?.root is { } pet && pet.Exists())
             pet.Active = value;
     }
 }

@@ -9,12 +9,12 @@ public sealed class HookControl
 
     public static HookControl getInstance() => _instance;
 
-    public void start(int dailytask) => LuaManager.getInstance().CallGlobal("c_start", dailytask);
+    public void start(int dailytask) => Scripts.Call("c_start", dailytask);
 
-    public void stop(bool val) => LuaManager.getInstance().CallGlobal("c_stop", val);
+    public void stop(bool val) => Scripts.Call("c_stop", val);
 
     /// <summary>Leaves the role to the player for some seconds.</summary>
-    public void resetControlTime(float val) => LuaManager.getInstance().CallGlobal("c_resetControlTime", val);
+    public void resetControlTime(float val) => Scripts.Call("c_resetControlTime", val);
 
-    public void setMonsterTarget(long targetId) => LuaManager.getInstance().CallGlobal("c_hookSetMonsterTarget", targetId.ToString(CultureInfo.InvariantCulture));
+    public void setMonsterTarget(long targetId) => Scripts.Call("c_hookSetMonsterTarget", targetId.ToString(CultureInfo.InvariantCulture));
 }

@@ -10,30 +10,33 @@ public sealed class PlayerProxy : BaseProxy
     // Of 10400113.
     private const int FreeJump = 3;
 
+    /// <summary>The last place of which the server has heard.</summary>
+    internal static Vector3 Reported { get; set; }
+
     public override string name => "PlayerProxy";
 
     public override void init()
     {
         On<Proto50400050>(onPlayerTestMove);
-        On("PLAYER_MOVE", sPlayerMove);
-        On("PLAYER_TEST_MOVE", sPlayerTestMove);
-        On("PLAYER_ATTACK", sPlayerAttack);
-        On("PLAYER_MAP_JUMP", sPlayerMapJump);
+        On(EventsDefine.PLAYER_MOVE, sPlayerMove);
+        On(EventsDefine.PLAYER_TEST_MOVE, sPlayerTestMove);
+        On(EventsDefine.PLAYER_ATTACK, sPlayerAttack);
+        On(EventsDefine.PLAYER_MAP_JUMP, sPlayerMapJump);
         On("PLAYER_JUMP_CLICK", onPlayerJumpClick);
         On("PLAYER_FLIGHT_CLICK", onPlayerFlightClick);
         On("PLAYER_FLIGHT_COMPLETE", onPlayerFlightComplete);
         On("PLAYER_CHANGE_ROT", onPlayerDirChange);
     }
 
-    private static RolePlayer? Role => ThingUtil.instance.getRole();
+    private static RolePlayer? Role => Hero.Player;
 
     // ---- walking
 
     public void sPlayerMove(object? payload)
     {
-        if (GlobalVar.isActing || payload is not BlockPlayerMove { pointArr: { Count: > 0 } points })
+        if (Session.IsActing || payload is not BlockPlayerMove { pointArr: { Count: > 0 } points })
             return;
-        var report = new Proto10400109 { scene_id = PlayerData.getInstance().data.scene_id };
+        var report = new Proto10400109 { scene_id = Hero.Data.scene_id };
         var previous = -Vector3.One;
         foreach (var point in points)
         {
@@ -52,14 +55,14 @@ public sealed class PlayerProxy : BaseProxy
         if (report.step_list.Count > 0)
         {
             var last = report.step_list[^1];
-            GlobalVar.playerLastMovePoint = new Vector3(last.pixel_x, last.pixel_y, last.pixel_z);
+            PlayerProxy.Reported = new Vector3(last.pixel_x, last.pixel_y, last.pixel_z);
         }
         report.toward = MathUtil.getDirectionByPoint(points.Count > 1 ? points[^2] : Role?.currentPoint ?? points[^1], points[^1]);
         Send(report);
     }
 
     public void onPlayerDirChange(object? payload) =>
-        con.sendMsg(new Proto10400109 { toward = (int)UtilObject.ToFloat(payload), scene_id = PlayerData.getInstance().data.scene_id });
+        con.sendMsg(new Proto10400109 { toward = (int)UtilObject.ToFloat(payload), scene_id = Hero.Data.scene_id });
 
     /// <summary>Asks the server for a way, which the role then walks.</summary>
     public void sPlayerTestMove(object? payload)
@@ -80,7 +83,7 @@ public sealed class PlayerProxy : BaseProxy
     {
         if (payload is not AttackVO attack)
             return;
-        var role = PlayerData.getInstance().data;
+        var role = Hero.Data;
         Send(new Proto10400201
         {
             skill_id = attack.skillData.skillID,
@@ -102,17 +105,17 @@ public sealed class PlayerProxy : BaseProxy
 
     public void onPlayerJumpClick(object? payload)
     {
-        if (GlobalVar.isActing || Role is not { } role || !role.fightControl.canJump())
+        if (Session.IsActing || Role is not { } role || !role.fightControl.canJump())
             return;
         var target = role.getJumpTargetPoint(CommonConfig.getPlayerJumpDis());
         role.fightControl.actJumpCount();
-        MsgUtil.callFunc("PLAYER_JUMP", new JumpVO { roleId = role.data!.roleId, targetPoint = target });
+        MsgUtil.callFunc(EventsDefine.PLAYER_JUMP, new JumpVO { roleId = role.data!.roleId, targetPoint = target });
         con.sendMsg(JumpTo(target));
     }
 
     public void onPlayerFlightClick(object? payload)
     {
-        if (!GlobalVar.isActing)
+        if (!Session.IsActing)
             Role?.flight();
     }
 
@@ -130,7 +133,7 @@ public sealed class PlayerProxy : BaseProxy
     private void Send(ProtoMessage message)
     {
         con.sendMsg(message);
-        GlobalVar.setSendTime();
+        Line.SentAt = Clock.Real;
     }
 
     private static CrossPlaneData? GroundAt(Vector3 point) => Scene3DControl.getInstance().getRoundCellByPos(point, 500, -1);

@@ -25,7 +25,7 @@ public sealed partial class RolePlayer
     {
         this.actionVo = actionVo;
         if (sendServer)
-            MsgUtil.callFunc("PLAYER_MAP_JUMP", JumpTo(jumpPoint, JumpMessage));
+            MsgUtil.callFunc(EventsDefine.PLAYER_MAP_JUMP, JumpTo(jumpPoint, JumpMessage));
         if (mpData is { transId: not 0 })
             ConnectionManager.getInstace().getConnection(Connection.MAIN_SOCKET).sendMsg(new BaseCmd(TransformedJump));
         jumpTo(jumpPoint, jumpSpeed, jumpAcc, action, false, fromJumpPoint, true, AnConst.STAND);
@@ -122,7 +122,7 @@ public sealed partial class RolePlayer
     {
         ShowFight();
         this.actionVo = actionVo;
-        var id = PlayerData.getInstance().data.roleId;
+        var id = Hero.Data.roleId;
         ConnectionManager.getInstace().getConnection(Connection.MAIN_SOCKET).sendMsg(new Proto10400117
         {
             pixel_x = (int)target.X,

@@ -33,7 +33,7 @@ public sealed partial class RolePlayer
             _ => default,
         };
         var stick = new Vector2(push.X, push.Y);
-        if (stick == Vector2.Zero || GlobalVar.isActing)
+        if (stick == Vector2.Zero || Session.IsActing)
             return;
         var now = Clock.Real;
         if (_lastStopTime >= 0 && now - _lastStopTime < AfterStopSeconds)
@@ -44,7 +44,7 @@ public sealed partial class RolePlayer
         if (anData?.getBuffCanDo(AnConst.CAN_MOVE) != true)
             return;
         HookControl.getInstance().resetControlTime(CommonConfig.getTempHookTime());
-        if (now - PlayerData.getInstance().changeSceneTime < AfterSceneSeconds || GlobalVar.isMapLoading
+        if (now - Hero.Arrived < AfterSceneSeconds || Session.IsMapLoading
             || (stopMoveTime != 0 && now - stopMoveTime < AfterScriptStopSeconds))
         {
             return;
@@ -56,7 +56,7 @@ public sealed partial class RolePlayer
             stopMove(true, false, false);
             return;
         }
-        MsgUtil.callFunc("PLAYER_JOY_RUN");
+        MsgUtil.callFunc(EventsDefine.PLAYER_JOY_RUN);
         if (!ac.getCanDoAction(AnConst.CAN_JOY_MOVE))
             return;
         if (ac.getCanDoAction(AnConst.CAN_NORMAL_MOVE_SPEED))
@@ -90,7 +90,7 @@ public sealed partial class RolePlayer
             : WorldMapUtil.checkCrossWall(currentPoint, ground.setpos, true) is { cWall: true } wall ? Before(wall)
             : ground.setpos;
         setPosPoint(place.X, place.Y, place.Z, true);
-        if (!ac.getCanDoAction(AnConst.CAN_JOY_MOVE) || GlobalVar.isJumpActing)
+        if (!ac.getCanDoAction(AnConst.CAN_JOY_MOVE) || Session.IsActingLeap)
             return;
         ac.Begin(AnConst.STATE_JOY_MOVE, Open.Fight | Open.Rush | Open.Jump | Open.Action | Open.Stick | Open.Speed);
         ReportAhead(stick, place);
@@ -135,7 +135,7 @@ public sealed partial class RolePlayer
         if (now - _lastSendPathTime < JOY_SEND_PATH_LEN)
             return;
         _lastSendPathTime = now;
-        MsgUtil.callFunc("PLAYER_MOVE", new BlockPlayerMove { pointArr = [PlaceAhead(stick) is { } ahead ? BeforeWalls(place, ahead) : place] });
+        MsgUtil.callFunc(EventsDefine.PLAYER_MOVE, new BlockPlayerMove { pointArr = [PlaceAhead(stick) is { } ahead ? BeforeWalls(place, ahead) : place] });
     }
 
     /// <summary>Where the stick will have led until the next report; null when it leaves the ground.</summary>
@@ -178,7 +178,7 @@ public sealed partial class RolePlayer
                 Act(AnConst.STAND);
             sendCurPointToServer(currentPoint, true);
             StopMoveSounds();
-            LuaManager.getInstance().CallGlobal("c_clearExcutingTaskId");
+            Scripts.Call("c_clearExcutingTaskId");
         }
         tailShowSetActive(false);
         _lastStick = Vector2.Zero;

@@ -111,7 +111,7 @@ public sealed partial class RolePlayer
             // A walk to somewhere else ends here.
             if (ac.isDoingAction(AnConst.STATE_MOVE))
                 stopMove(true, false);
-            if (PlayerData.getInstance().isDoingCanMoveSkill() == 0 && (actionVo == null || actionVo.GetType() == typeof(ArriveActionVo)))
+            if (fightControl.MovingSkill == 0 && (actionVo == null || actionVo.GetType() == typeof(ArriveActionVo)))
                 Act(AnConst.STAND);
             this.actionVo = actionVo;
             arriveTarget();
@@ -165,7 +165,7 @@ public sealed partial class RolePlayer
             var piece = getPathByLen((float)anData!.actSpeed * SEND_PATH_LEN);
             _lastSendPoints.Clear();
             _lastSendPoints.AddRange(piece.pointArr);
-            MsgUtil.callFunc("PLAYER_MOVE", piece);
+            MsgUtil.callFunc(EventsDefine.PLAYER_MOVE, piece);
         }
         CamFollowBackManager.getInstance().onCheckStartCamMove(anData!.isFightAct);
     }
@@ -222,7 +222,7 @@ public sealed partial class RolePlayer
         if (chain != null)
             chain.exce(this);
         else
-            MsgUtil.callFunc("MOVE_END");
+            MsgUtil.callFunc(EventsDefine.MOVE_END);
     }
 
     private protected override void animalMoveToPoint(Vector3 t)
@@ -271,7 +271,7 @@ public sealed partial class RolePlayer
         if (now - setPosTime > PlaceReportSeconds)
         {
             setPosTime = now;
-            LuaManager.getInstance().CallGlobal("setMyPos", px, py, pz, direction);
+            Scripts.Call("setMyPos", px, py, pz, direction);
         }
         MsgUtil.callFunc("CheckEixt");
         MsgUtil.callFunc("CheckJump");
@@ -301,15 +301,15 @@ public sealed partial class RolePlayer
         base.disableMoveState(isCheck);
         _lastSendPoints.Clear();
         _lastSendPathTime = 0;
-        if (GlobalVar.reconnect == 1 || !isCheck || GlobalVar.isActing || ac.isDoingAction(AnConst.STATE_JUMP))
+        if (Line.IsReturning || !isCheck || Session.IsActing || ac.isDoingAction(AnConst.STATE_JUMP))
             return;
-        if (GroundDistance(GlobalVar.playerLastMovePoint, currentPoint) > SameReport)
-            MsgUtil.callFunc("PLAYER_MOVE", new BlockPlayerMove { pointArr = [currentPoint] });
+        if (GroundDistance(PlayerProxy.Reported, currentPoint) > SameReport)
+            MsgUtil.callFunc(EventsDefine.PLAYER_MOVE, new BlockPlayerMove { pointArr = [currentPoint] });
     }
 
     public override void stopMove(bool isNow, bool resetStopTime, bool resetAct)
     {
-        if (GlobalVar.isActing)
+        if (Session.IsActing)
             return;
         if (isNow)
         {
@@ -328,7 +328,7 @@ public sealed partial class RolePlayer
             walkingPath = ahead;
         else
             base.stopMove(isNow, resetStopTime, resetAct);
-        LuaManager.getInstance().CallGlobal("c_clearExcutingTaskId");
+        Scripts.Call("c_clearExcutingTaskId");
         CamFollowBackManager.getInstance().checkStartMove(false);
         StopMoveSounds();
     }
@@ -352,7 +352,7 @@ public sealed partial class RolePlayer
     public void sendCurPointToServer(Vector3 p, bool isEnd)
     {
         if (isEnd || Clock.Real - _lastSendPathTime >= SEND_PATH_LEN)
-            MsgUtil.callFunc("PLAYER_MOVE", new BlockPlayerMove { pointArr = [p], isEnd = isEnd });
+            MsgUtil.callFunc(EventsDefine.PLAYER_MOVE, new BlockPlayerMove { pointArr = [p], isEnd = isEnd });
     }
 
     /// <summary>For scripts that still call it; nothing turns.</summary>

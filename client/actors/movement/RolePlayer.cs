@@ -8,7 +8,7 @@ namespace Client;
 /// rushes in RolePlayer.Jump.cs, how the stick steers it in RolePlayer.Stick.cs.
 /// </summary>
 [Scripted]
-public sealed partial class RolePlayer : UserPlayer
+public sealed partial class RolePlayer : UserPlayer, IFollowed
 {
     private const float SecondsOfMillisecond = 0.001f;
     private const float FrozenSeconds = 20;
@@ -31,23 +31,25 @@ public sealed partial class RolePlayer : UserPlayer
         SEND_PATH_INTERVAL = SEND_PATH_LEN;
         JOY_SEND_PATH_LEN = SEND_PATH_LEN * 0.5f;
         fightControl = new FightControl(this);
-        MsgUtil.addEventListener("JOYSTICK_MOVE", onJoystickMove);
-        MsgUtil.addEventListener("JOYSTICK_STOP_MOVE", onJoystickStop);
+        MsgUtil.addEventListener(EventsDefine.JOYSTICK_MOVE, onJoystickMove);
+        MsgUtil.addEventListener(EventsDefine.JOYSTICK_STOP_MOVE, onJoystickStop);
         MsgUtil.addEventListener("PLAYER_STOP_WALK", onStopWalk);
-        MsgUtil.addEventListener("SHADOW_STATE_CHANGE", onShadowStateChange);
+        MsgUtil.addEventListener(EventsDefine.SHADOW_STATE_CHANGE, onShadowStateChange);
         MsgUtil.addEventListener("PLAYER_LEVEL_UP", onLevelUp);
     }
 
     public FightControl fightControl { get; }
 
+    bool IFollowed.IsFighting => usData is { isFightAct: true };
+
     public override void dispose()
     {
         base.dispose();
         delayMoveTarget = null;
-        MsgUtil.removeEventListener("JOYSTICK_MOVE", onJoystickMove);
-        MsgUtil.removeEventListener("JOYSTICK_STOP_MOVE", onJoystickStop);
+        MsgUtil.removeEventListener(EventsDefine.JOYSTICK_MOVE, onJoystickMove);
+        MsgUtil.removeEventListener(EventsDefine.JOYSTICK_STOP_MOVE, onJoystickStop);
         MsgUtil.removeEventListener("PLAYER_STOP_WALK", onStopWalk);
-        MsgUtil.removeEventListener("SHADOW_STATE_CHANGE", onShadowStateChange);
+        MsgUtil.removeEventListener(EventsDefine.SHADOW_STATE_CHANGE, onShadowStateChange);
         MsgUtil.removeEventListener("PLAYER_LEVEL_UP", onLevelUp);
     }
 
@@ -77,7 +79,7 @@ public sealed partial class RolePlayer : UserPlayer
 
     private void onStopWalk(object? payload) => stopMove(false);
 
-    private static void onLevelUp(object? payload) => SDKInterface.UpdateLevel(PlayerData.getInstance().data.lvl, payload as LuaTable);
+    private static void onLevelUp(object? payload) => SDKInterface.UpdateLevel(Hero.Data.lvl, payload as LuaTable);
 
     /// <summary>The fight begins or goes on: the role stands ready for it.</summary>
     internal void ShowFight()
@@ -124,8 +126,8 @@ public sealed partial class RolePlayer : UserPlayer
         // The jump that he may have died in has no landing.
         fightControl.clearJumpCount();
         ac.disableActionState(AnConst.STATE_COLLECT);
-        if (showRelive && MapConfigData.getConfigData(PlayerData.getInstance().data.scene_id).noRelive != 1)
-            LuaManager.getInstance().CallGlobal("c_showReviveWindow");
+        if (showRelive && MapConfigData.getConfigData(Hero.Data.scene_id).noRelive != 1)
+            Scripts.Call("c_showReviveWindow");
         stopMove(true);
         clearAction(false);
     }
@@ -137,17 +139,17 @@ public sealed partial class RolePlayer : UserPlayer
         SetTappable(true);
         clearRes();
         loadBody();
-        LuaManager.getInstance().CallGlobal("c_hideReviveWindow");
+        Scripts.Call("c_hideReviveWindow");
     }
 
     // ---- gathering
 
     public void startCollect(long targetId)
     {
-        if (targetId == PlayerData.getInstance().collectId || ThingUtil.instance.getThingById(targetId) is not AnimalPlayer { data: { } target })
+        if (targetId == Hero.Gathered || Things.Find(targetId) is not AnimalPlayer { data: { } target })
             return;
         if (target is not MonsterData { canNotBeCollected: true })
-            LuaManager.getInstance().CallGlobal("c_startCollect", $"{targetId}", $"{target.objId}");
+            Scripts.Call("c_startCollect", $"{targetId}", $"{target.objId}");
     }
 
     // ---- buffs that take the control away

@@ -71,8 +71,8 @@ public sealed class Mount : OtherBase
         if (gameObject.Exists())
         {
             var box = gameObject.Add<BoxCollider>();
-            box.Center = ThingUtil.instance.getBodilyCenter(getModelName());
-            box.Size = ThingUtil.instance.getBodilySize(getModelName());
+            box.Center = BodyBox.CenterOf(getModelName());
+            box.Size = BodyBox.SizeOf(getModelName());
         }
         MsgUtil.callFunc("MOUNT_LOADCOMPLETE", new object?[] { gameObject, ownerPlayer, (_mountData as ZhanQiHanger)?.hideShader });
     }

@@ -68,6 +68,26 @@ public sealed class ActionControl
                 | If(canJoyMove, Open.Stick) | If(noMoveSpeed, Open.Speed) | If(canFlight, Open.Flight),
             liftTime);
 
+    /// <summary>Lets a character act or keeps him from it, by the flags of a table; the own role, if it names nobody.</summary>
+    internal static void SetByScript(LuaTable flags)
+    {
+        using (flags)
+        {
+            var state = new ScriptValue(flags);
+            var id = state["roleId"].IsMissing ? Session.RoleId : state["roleId"].ToLong;
+            if (Things.Find(id) is not AnimalPlayer animal)
+                return;
+            if (!state["isOn"].Bool)
+            {
+                animal.ac.disableActionState(state["state"].Int);
+                return;
+            }
+            animal.ac.setActionState(
+                state["state"].Int, state["canMove"].Bool, state["canFight"].Bool, state["canRush"].Bool, state["canJump"].Bool, state["canChangeAction"].Bool,
+                state["canJoyMove"].Bool, state["noMoveSpeed"].Bool, state["lastTime"].Int, !state["canFlight"].IsMissing && state["canFlight"].Bool);
+        }
+    }
+
     /// <summary>An activity begins, or begins anew.</summary>
     /// <param name="state">One of the activities in <see cref="AnConst"/>.</param>
     internal void Begin(int state, Open open, float seconds = -1)

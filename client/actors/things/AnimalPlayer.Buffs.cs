@@ -25,7 +25,7 @@ public partial class AnimalPlayer
         var type = FirstBuffEffect + buff.buffId;
         if (buff.effect.Length == 0 || hasHangerEffect(type))
             return;
-        if (buff.effectShowEveryOne == 1 || IsOwnRole || buff.attackor == GlobalVar.roleId)
+        if (buff.effectShowEveryOne == 1 || IsOwnRole || buff.attackor == Session.RoleId)
             addHangerEffect(type, buff.effect);
     }
 

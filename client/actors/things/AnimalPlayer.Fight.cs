@@ -55,7 +55,7 @@ public partial class AnimalPlayer
             AudioManager.play(sound);
     }
 
-    private protected bool IsOwnRole => data?.roleId == GlobalVar.roleId;
+    private protected bool IsOwnRole => data?.roleId == Session.RoleId;
 
     private void FaceTarget(AttackVO vo)
     {
@@ -111,15 +111,15 @@ public partial class AnimalPlayer
 
     // ---- effects of attacks
 
-    private protected virtual bool showEffect(AttackVO vo) => vo.skillData.data.skill_type != SkillConst.SKILL_TYPE_ANGRY || vo.attacker == GlobalVar.roleId;
+    private protected virtual bool showEffect(AttackVO vo) => vo.skillData.data.skill_type != SkillConst.SKILL_TYPE_ANGRY || vo.attacker == Session.RoleId;
 
     /// <summary>The player's settings and the screen leave room for it.</summary>
     private protected virtual bool canShowAttackEffect(ThingPlayer? attacker)
     {
-        if (GlobalVar.isFullWindow || attacker?.data is not { } data)
+        if (WorldView.IsCovered || attacker?.data is not { } data)
             return false;
         var setting = data.kind == AnKind.PLAYER ? SettingDefine.SHIELD_MYEFFECT : SettingDefine.SHIELD_OTHER_SKILL;
-        return PlayerData.getInstance().getSettingValue(setting) != 1 && !attacker.checkIsShield();
+        return PlayerSettings.Get(setting) != 1 && !attacker.checkIsShield();
     }
 
     private protected virtual void playAttackEffect(AttackVO vo) => PlayAtTarget(vo, vo.skillData.data.getActionEffect(vo.skillData.attack_step));
@@ -140,7 +140,7 @@ public partial class AnimalPlayer
         var from = vo.attackPlayer;
         foreach (var id in vo.targets)
         {
-            if (ThingUtil.instance.getThingById(id) is not { } target)
+            if (Things.Find(id) is not { } target)
                 continue;
             if (from != null)
                 EffectManager.getInstance().playActionEffect(from, effect, target.currentPoint.X, target.currentPoint.Y, target.currentPoint.Z, target);
@@ -154,7 +154,7 @@ public partial class AnimalPlayer
             return;
         foreach (var id in vo.targets)
         {
-            if (ThingUtil.instance.getThingById(id) is { } target)
+            if (Things.Find(id) is { } target)
                 EffectManager.getInstance().playActionEffect(target, effect, 0, 0, 0, this);
         }
     }
@@ -166,14 +166,14 @@ public partial class AnimalPlayer
             return;
         var (skill, step) = (vo.skillData.data, vo.skillData.attack_step);
         if (skill.getShakeType(step) == 0)
-            ShakeUtil.Shake(skill, step);
+            skill.Shake(step);
     }
 
     // ---- being hit
 
     private protected virtual void attacked(ThingPlayer? attacker, BaseSkill skill, int attack_step)
     {
-        if (skill.getInjuryEffect(attack_step) is { } effect && !GlobalVar.isFullWindow && (IsOwnRole || canShowAttackEffect(attacker)))
+        if (skill.getInjuryEffect(attack_step) is { } effect && !WorldView.IsCovered && (IsOwnRole || canShowAttackEffect(attacker)))
             EffectManager.getInstance().playActionEffect(this, effect, 0, 0, 0, attacker);
     }
 
@@ -193,7 +193,7 @@ public partial class AnimalPlayer
         var standsFirm = known.kind is AnKind.PLAYER or AnKind.USER || monster is { isBoss: true };
         if (known.hurt && curAction == AnConst.STAND && (!standsFirm || known.buffDataList.Exists(static buff => buff.canShowHurt)))
             forceUpdate(AnConst.INJURY, false, 1, 0, false, -1, 0);
-        if (skillId != 0 && ThingUtil.instance.getThingById(attackId) is { } attacker)
+        if (skillId != 0 && Things.Find(attackId) is { } attacker)
             attacked(attacker, BaseSkill.getBaseSkill(skillId), attack_step);
     }
 
@@ -252,7 +252,7 @@ public partial class AnimalPlayer
 
     private bool ShowAsScriptsSay(ProtoFightInfo info, int kind, double change)
     {
-        using var answer = LuaManager.getInstance().AskGlobal<LuaTable>("getTextOrInjury", kind, (int)change, info.attackor_id, info.skill_id);
+        using var answer = Scripts.Ask<LuaTable>("getTextOrInjury", kind, (int)change, info.attackor_id, info.skill_id);
         if (answer == null)
             return true;
         var value = answer.Get<bool>("isFixValue") ? answer.Get<double>("changeValue") : change;
@@ -279,7 +279,7 @@ public partial class AnimalPlayer
         if (sourceSet == HitKind.ByAttacker)
             sourceSet = showFlyText(attacker, type);
         if (sourceSet != -1)
-            addFightText(type, value, sourceSet, ThingUtil.instance.getThingById(attacker));
+            addFightText(type, value, sourceSet, Things.Find(attacker));
     }
 
     /// <summary>The set of numbers for a blow of the attacker; -1 for none: fights of others are not the player's business.</summary>
@@ -287,24 +287,24 @@ public partial class AnimalPlayer
     {
         var id = data?.roleId ?? 0;
         if (TextTweenDefine.getInstance().getTextSource.Contains(type))
-            return LuaManager.getInstance().AskGlobal<int>("getTextSource", id, attacker, type);
-        var pet = PlayerData.getInstance().data.pet_id;
+            return Scripts.Ask<int>("getTextSource", id, attacker, type);
+        var pet = Hero.Data.pet_id;
         return type switch
         {
-            HitKind.Critical when attacker == GlobalVar.roleId => TextTweenDefine.CRIT_SOURCE,
+            HitKind.Critical when attacker == Session.RoleId => TextTweenDefine.CRIT_SOURCE,
             HitKind.Small => TextTweenDefine.MY_SOURCE,
             HitKind.Beheading => TextTweenDefine.BEHEADING_SOURCE,
             HitKind.BossHurt => TextTweenDefine.BOSS_HURT_SOURCE,
-            _ when id == GlobalVar.roleId || (pet != 0 && id == pet) => TextTweenDefine.OTHER_SOURCE,
+            _ when id == Session.RoleId || (pet != 0 && id == pet) => TextTweenDefine.OTHER_SOURCE,
             _ when pet != 0 && attacker == pet => TextTweenDefine.PET_SOURCE,
-            _ when attacker == GlobalVar.roleId || IsOwnSoldier(attacker) => TextTweenDefine.MY_SOURCE,
+            _ when attacker == Session.RoleId || IsOwnSoldier(attacker) => TextTweenDefine.MY_SOURCE,
             _ => -1,
         };
     }
 
     /// <summary>On two battlefields, the player's troops fight for him.</summary>
     private static bool IsOwnSoldier(long attacker) =>
-        PlayerData.getInstance().data.scene_id is 20701 or 21801 && attacker.ToString(CultureInfo.InvariantCulture).StartsWith("900000", StringComparison.Ordinal);
+        Hero.Data.scene_id is 20701 or 21801 && attacker.ToString(CultureInfo.InvariantCulture).StartsWith("900000", StringComparison.Ordinal);
 
     private protected virtual void refreshHpBar()
     {
@@ -319,7 +319,7 @@ public partial class AnimalPlayer
         data.camp_id = value;
         refreshName();
         refreshLeagueName();
-        if (data.roleId == PlayerData.getInstance().data.roleId)
+        if (data.roleId == Hero.Data.roleId)
             CameraControl.Instance.updateToDefault(true);
     }
 
@@ -339,7 +339,7 @@ public partial class AnimalPlayer
         PlayDeadEffect(showRelive);
         disableMoveState(false);
         SetTappable(false);
-        if (known.repelled && ThingUtil.instance.getThingById(attackId) is { } attacker)
+        if (known.repelled && Things.Find(attackId) is { } attacker)
             FallBackFrom(attacker.currentPoint);
     }
 

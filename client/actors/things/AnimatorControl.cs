@@ -31,6 +31,12 @@ public sealed class AnimatorControl
     private int roleAction = Unknown;
     private float _speed = 1;
 
+    /// <summary>Of the clips of players the scripts decide.</summary>
+    internal static bool AsksScripts { get; set; }
+
+    /// <summary>Weapons have clips of their own.</summary>
+    internal static bool MovesWeapons { get; set; }
+
     public AnimatorControl(SceneObject? body, ThingPlayer owner)
     {
         playerAnimator = GetAnimator(body);
@@ -63,7 +69,7 @@ public sealed class AnimatorControl
 
     public void SetWeapon(int index, SceneObject? go)
     {
-        if (GlobalVar.isExceWeaponAction)
+        if (AnimatorControl.MovesWeapons)
             weaponAnimators[index] = GetAnimator(go);
     }
 
@@ -141,9 +147,9 @@ public sealed class AnimatorControl
     private bool SetByScripts(int action, bool isForce, bool resetAct, int actNameHash, float actTime, out int value)
     {
         value = action;
-        if (!GlobalVar.isLuaCheckAction || _p?.data is not UsData)
+        if (!AnimatorControl.AsksScripts || _p?.data is not UsData)
             return false;
-        using var chosen = LuaManager.getInstance().AskGlobal<LuaTable>("c_LuaCheckAction", _p, action, isForce, resetAct, actNameHash, actTime, roleAction);
+        using var chosen = Scripts.Ask<LuaTable>("c_LuaCheckAction", _p, action, isForce, resetAct, actNameHash, actTime, roleAction);
         if (chosen == null)
             return false;
         if (chosen.Contains("actionState"))

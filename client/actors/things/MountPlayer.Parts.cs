@@ -176,7 +176,7 @@ public partial class MountPlayer
     public override void checkShieldState()
     {
         var setting = IsOwnRole ? SettingDefine.SHIELD_MYEFFECT : SettingDefine.SHIELD_OTHER_PET;
-        if (PlayerData.getInstance().getSettingValue(setting) != 1 || anData is { IsUI: true })
+        if (PlayerSettings.Get(setting) != 1 || anData is { IsUI: true })
             showAllPutOn();
         else
             clearAllPutOn(IsOwnRole);
@@ -224,7 +224,7 @@ public partial class MountPlayer
         if (spoorForceHide || !moves || ac.isDoingAction(AnConst.STATE_JUMP) || now - lastSpoorTime <= CommonConfig.getSpoorTime())
             return;
         lastSpoorTime = now;
-        if (!ThingUtil.instance.isHidingItem(data!.roleId))
+        if (!HiddenThings.Has(data!.roleId))
             EffectManager.getInstance().playActionEffect(this, $"{mpData!.spoorId}", 0, -1, 0, this);
     }
 }

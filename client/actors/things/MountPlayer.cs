@@ -238,7 +238,7 @@ public partial class MountPlayer : AnimalPlayer
 
     // ---- a shared mount carries its riders
 
-    private ThingPlayer? SharedMount => mpData is { isInComount: true } rider ? ThingUtil.instance.getThingById(rider.comountRoleId) : null;
+    private ThingPlayer? SharedMount => mpData is { isInComount: true } rider ? Things.Find(rider.comountRoleId) : null;
 
     public override Vector3 currentPoint => SharedMount?.currentPoint ?? base.currentPoint;
 

@@ -4,6 +4,19 @@ using Engine;
 
 namespace Client;
 
+/// <summary>Who leaves when the world is cleared.</summary>
+internal enum ClearOut
+{
+    /// <summary>The game ends.</summary>
+    Everything = 0,
+
+    /// <summary>All but the own role and its spirit.</summary>
+    ForNextMap = 1,
+
+    /// <summary>What the map has brought stays, too.</summary>
+    WhoComesAndGoes = 2,
+}
+
 /// <summary>All things of the world by id, in the order in which they came. A thing that leaves is disposed.</summary>
 public sealed class ThingMap
 {
@@ -92,7 +105,7 @@ public sealed class ThingMap
         ArrayPool<long>.Shared.Return(ids);
     }
 
-    /// <param name="removeType">One of the clear-outs of <see cref="ThingUtil"/>.</param>
+    /// <param name="removeType">One of <see cref="ClearOut"/>.</param>
     public void disposeAllThing(int removeType)
     {
         if (isDisposeAllThing)
@@ -118,8 +131,8 @@ public sealed class ThingMap
         for (var pass = 0; pass < MostPasses && ClearOnce(removeType); pass++)
         {
         }
-        if (removeType is ThingUtil.SceneChanges or ThingUtil.OthersLeave && !thingIds.Contains(GlobalVar.roleId))
-            thingIds.Add(GlobalVar.roleId);
+        if ((ClearOut)removeType is ClearOut.ForNextMap or ClearOut.WhoComesAndGoes && !thingIds.Contains(Session.RoleId))
+            thingIds.Add(Session.RoleId);
     }
 
     private bool ClearOnce(int removeType)
@@ -137,11 +150,11 @@ public sealed class ThingMap
 
     private static bool Leaves(ThingData? data, int removeType)
     {
-        var isOwnSpirit = data is PetData { kind: AnKind.JINGLING } spirit && spirit.master_id == GlobalVar.roleId;
-        return removeType switch
+        var isOwnSpirit = data is PetData { kind: AnKind.JINGLING } spirit && spirit.master_id == Session.RoleId;
+        return (ClearOut)removeType switch
         {
-            ThingUtil.SceneChanges => !isOwnSpirit && data?.kind != AnKind.PLAYER,
-            ThingUtil.OthersLeave => !isOwnSpirit
+            ClearOut.ForNextMap => !isOwnSpirit && data?.kind != AnKind.PLAYER,
+            ClearOut.WhoComesAndGoes => !isOwnSpirit
                 && data?.kind is AnKind.USER or AnKind.MONSTER or AnKind.PET or AnKind.ASSISTANT or AnKind.CAR or AnKind.JINGLING or AnKind.DROP_ITEM,
             _ => true,
         };

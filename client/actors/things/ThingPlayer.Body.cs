@@ -83,7 +83,7 @@ public partial class ThingPlayer
 
     private void preLoadBodyComplete()
     {
-        if (data is { noDelay: true } || data?.roleId == GlobalVar.roleId)
+        if (data is { noDelay: true } || data?.roleId == Session.RoleId)
             loadBodyComplete();
         else
             DelayManager.getInstance().addDelayCall(BodyQueue, _attach ??= loadBodyComplete);
@@ -176,8 +176,8 @@ public partial class ThingPlayer
         if (data is not { canBeClick: true } || boxCollider.Exists() || !root.Exists())
             return;
         boxCollider = root.GetOrAdd<BoxCollider>();
-        boxCollider.Center = ThingUtil.instance.getBodilyCenter(data.srcCid);
-        boxCollider.Size = ThingUtil.instance.getBodilySize(data.srcCid);
+        boxCollider.Center = BodyBox.CenterOf(data.srcCid);
+        boxCollider.Size = BodyBox.SizeOf(data.srcCid);
         root.Layer = LayerDefine.THINGOBJ_LAYER_INDEX;
     }
 
@@ -239,9 +239,9 @@ public partial class ThingPlayer
     [Unscripted]
     public virtual bool isInView()
     {
-        if (data is MpData { comountRoleId: not 0, kind: AnKind.USER or AnKind.PLAYER } rider && ThingUtil.instance.getThingById(rider.comountRoleId) is CooperateMount mount)
+        if (data is MpData { comountRoleId: not 0, kind: AnKind.USER or AnKind.PLAYER } rider && Things.Find(rider.comountRoleId) is CooperateMount mount)
             return viewState = mount.viewState;
-        if (data == null || GlobalVar.gameWorld?.main_camera is not { } camera || !camera.Exists() || !CameraControl.Instance.camState)
+        if (data == null || WorldView.Camera is not { } camera || !camera.Exists() || !CameraControl.Instance.camState)
             return viewState;
         return viewState = IsOnScreen(camera) && IsNearEnough();
     }
@@ -260,13 +260,13 @@ public partial class ThingPlayer
         var kind = data!.kind;
         var limit = kind switch
         {
-            AnKind.MONSTER => GlobalVar.view_distance,
-            AnKind.USER or AnKind.PET or AnKind.ASSISTANT => GlobalVar.view_distance_user,
-            _ => GlobalVar.view_distance_other,
+            AnKind.MONSTER => ViewDistance.Monsters,
+            AnKind.USER or AnKind.PET or AnKind.ASSISTANT => ViewDistance.Players,
+            _ => ViewDistance.Others,
         };
         if (limit <= 0 && kind != AnKind.MONSTER)
             return true;
-        var role = PlayerData.getInstance().data;
+        var role = Hero.Data;
         var place = currentPoint;
         float dx = place.X - role.px, dz = place.Z - role.pz;
         return (dx * dx) + (dz * dz) < limit;
@@ -287,18 +287,18 @@ public partial class ThingPlayer
         switch (known.kind)
         {
             case AnKind.SCENE_EFFECT:
-                return known.roleId >= ThingUtil.FirstSceneEffect && Setting(SettingDefine.SHIELD_SCENE_EFFECT) == 1;
+                return MapThings.IsEffect(known.roleId) && Setting(SettingDefine.SHIELD_SCENE_EFFECT) == 1;
             case AnKind.MONSTER:
-                return !PlayerData.getInstance().thingSortData.canShow(AnKind.MONSTER, known.roleId);
+                return !Hero.Neighbours.canShow(AnKind.MONSTER, known.roleId);
             case AnKind.USER:
                 if (known is UsData player)
                     return IsPlayerShielded(player);
-                ThingUtil.instance.removeThing(known.roleId);
+                Things.Remove(known.roleId);
                 return true;
             case AnKind.PET or AnKind.JINGLING:
-                if (known is not PetData pet || ThingUtil.instance.getThingById(pet.master_id) is not UserPlayer { usData: { } owner })
+                if (known is not PetData pet || Things.Find(pet.master_id) is not UserPlayer { usData: { } owner })
                     return true;
-                return (owner.roleId != GlobalVar.roleId && Setting(SettingDefine.SHIELD_OTHER_PET) == 1) || IsPlayerShielded(owner);
+                return (owner.roleId != Session.RoleId && Setting(SettingDefine.SHIELD_OTHER_PET) == 1) || IsPlayerShielded(owner);
             default:
                 return false;
         }
@@ -313,13 +313,13 @@ public partial class ThingPlayer
             if (buff.never_shield == 1)
                 return false;
         }
-        var hidesFriends = !MapConfigData.getConfigData(PlayerData.getInstance().data.scene_id).is_normal_map && Setting(SettingDefine.SHIELD_FRIEND) == 1;
+        var hidesFriends = !MapConfigData.getConfigData(Hero.Data.scene_id).is_normal_map && Setting(SettingDefine.SHIELD_FRIEND) == 1;
         return hidesFriends
-            ? !ThingUtil.instance.isTargetSuit(data!.roleId, false)
-            : !PlayerData.getInstance().thingSortData.canShow(AnKind.USER, player.roleId);
+            ? !Target.MayAttack(data!.roleId, false)
+            : !Hero.Neighbours.canShow(AnKind.USER, player.roleId);
     }
 
-    private static int Setting(string key) => PlayerData.getInstance().getSettingValue(key);
+    private static int Setting(string key) => PlayerSettings.Get(key);
 
     /// <summary>Shows and hides what the settings have changed.</summary>
     public void hideShield()

@@ -7,10 +7,10 @@ namespace Client;
 /// <summary>
 /// Anything that stands in the world: joins its <see cref="ThingData"/> with a root in the scene, a body that comes and goes with the
 /// view (ThingPlayer.Body.cs) and a table of the scripts, which put name and health over it. <see cref="frameScript"/> runs in each
-/// fixed step. <see cref="ThingUtil"/> owns all of them.
+/// fixed step. <see cref="Things"/> owns all of them.
 /// </summary>
 [Scripted]
-public partial class ThingPlayer
+public partial class ThingPlayer : IAnimated
 {
     private protected const float MetresOfMapUnit = 0.01f;
 
@@ -58,6 +58,9 @@ public partial class ThingPlayer
     /// <summary>Called whenever a body has come.</summary>
     public VoidCallback? loadBodyCompleteCallBack;
 
+    /// <summary>Nobody shines up when he is hit.</summary>
+    internal static bool HidesHits { get; set; }
+
     public ThingPlayer(SceneObject? parent)
     {
         _step = frameScript;
@@ -71,7 +74,7 @@ public partial class ThingPlayer
 
     private static LuaTable? createPlayerLuaTable(string kind)
     {
-        using var maker = LuaManager.getInstance().getTable("Lua_ThingTableGen");
+        using var maker = Scripts.Table("Lua_ThingTableGen");
         using var make = maker?.Get<LuaFunction>("genPlayerTable");
         LuaTable? made = null;
         if (make != null)
@@ -195,7 +198,7 @@ public partial class ThingPlayer
         _currentShowPoint.Y = onGround ? getGroundY() : _currentShowPoint.Y + AboveGround;
         if (!root.Exists())
             return;
-        if (_data is MpData { comountRoleId: not 0, kind: AnKind.USER or AnKind.PLAYER } rider && ThingUtil.instance.getThingById(rider.comountRoleId) is { } mount)
+        if (_data is MpData { comountRoleId: not 0, kind: AnKind.USER or AnKind.PLAYER } rider && Things.Find(rider.comountRoleId) is { } mount)
             mount.setPosPoint(px, py, pz, toLand);
         else
             root.LocalPosition = _currentShowPoint;
@@ -253,7 +256,7 @@ public partial class ThingPlayer
     {
         if (_data is not ({ isShowName: true } or { isShowHpBar: true }) || playerLuaTable == null)
             return;
-        if (Head is { } head && GlobalVar.gameWorld?.main_camera is { } camera && camera.Exists())
+        if (Head is { } head && WorldView.Camera is { } camera && camera.Exists())
             head.Rotation = camera.Object.Rotation;
     }
 
@@ -329,7 +332,7 @@ public partial class ThingPlayer
     public virtual void OnExitAnimation()
     {
         // It may still be the end of the last one.
-        if (Clock.Real - actSetTime < ShortestActionSeconds || _playTime == -1)
+        if (data == null || Clock.Real - actSetTime < ShortestActionSeconds || _playTime == -1)
             return;
         _playTime--;
         if (_playTime == 0)
@@ -398,7 +401,7 @@ public partial class ThingPlayer
     [Unscripted]
     public virtual void doFlash(Color color, float fw, float t)
     {
-        if (GlobalVar.isForceShoujiHide || !avatar.Exists() || ShaderMananger.getInstance().getShader("Custom_shouji") is not { } shader)
+        if (ThingPlayer.HidesHits || !avatar.Exists() || ShaderMananger.getInstance().getShader("Custom_shouji") is not { } shader)
             return;
         flashColor = color;
         flashWidth = fw;

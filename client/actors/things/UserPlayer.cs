@@ -130,7 +130,7 @@ public class UserPlayer : MountPlayer
     public override void frameScript(float deltaTime)
     {
         base.frameScript(deltaTime);
-        if (GlobalVar.isActing || getRideState() == FightConst.RIDE_STATE_MOUNT)
+        if (Session.IsActing || getRideState() == FightConst.RIDE_STATE_MOUNT)
             faceToCam();
     }
 

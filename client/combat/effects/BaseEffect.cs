@@ -107,8 +107,8 @@ public abstract class BaseEffect
 
     public void updateSpeed()
     {
-        if (GlobalVar.isOpenPlaySpeed)
-            SetSpeed(Time.IsPaused ? 0 : GlobalVar.fightPlaySpeed);
+        if (PlaySpeed.IsChanged)
+            SetSpeed(Time.IsPaused ? 0 : PlaySpeed.Value);
     }
 
     private void SetSpeed(float speed)

@@ -31,5 +31,5 @@ internal sealed class EffectClock
     }
 
     /// <summary>Whether so many seconds of the fight have passed, which may run faster or slower than real ones.</summary>
-    public bool HasPassed(float seconds) => Seconds >= seconds * GlobalVar.fightPlaySpeed_div;
+    public bool HasPassed(float seconds) => Seconds >= seconds * PlaySpeed.Inverse;
 }

@@ -94,7 +94,7 @@ public sealed partial class EffectManager
 
     private static LuaTable? AskTable(string eid)
     {
-        using var maker = LuaManager.getInstance().getTable("Lua_EffectMananger");
+        using var maker = Scripts.Table("Lua_EffectMananger");
         using var create = maker?.Get<LuaFunction>("createEffect");
         LuaTable? made = null;
         if (create != null)

@@ -36,9 +36,12 @@ public sealed partial class EffectManager
     {
     }
 
+    /// <summary>When the present step began, in real seconds: new effects wait when it has lasted long.</summary>
+    internal static double StepStart { get; set; }
+
     public static EffectManager getInstance() => _instance;
 
-    private static bool IsPaused => GlobalVar.isOpenPlaySpeed && GlobalVar.fightPlaySpeed == 0;
+    private static bool IsPaused => PlaySpeed.IsChanged && PlaySpeed.Value == 0;
 
     /// <summary>Asks for an effect of somebody.</summary>
     /// <param name="eid">A row of "effect".</param>
@@ -47,7 +50,7 @@ public sealed partial class EffectManager
     {
         if (self?.data == null || string.IsNullOrEmpty(eid))
             return;
-        var playerType = self.data.roleId == GlobalVar.roleId ? 1 : target?.data?.roleId == GlobalVar.roleId ? 2 : 3;
+        var playerType = self.data.roleId == Session.RoleId ? 1 : target?.data?.roleId == Session.RoleId ? 2 : 3;
         isEffectSort |= playerType < 3;
         collectList.Add(new EffectCollectData(self, eid, new Vector3(posX, posY, posZ), target, playerType));
     }
@@ -68,7 +71,7 @@ public sealed partial class EffectManager
             // Its owner may have left meanwhile.
             if (request.Self.root.Exists())
                 Guard.Call(() => _playActionEffect(request.Self, request.Eid, request.Place, request.Target, isCheckSub: true), request.Eid);
-            if (Clock.Real - GlobalVar.frameStartTime > LongestStepSeconds)
+            if (Clock.Real - EffectManager.StepStart > LongestStepSeconds)
                 return;
         }
     }
@@ -142,14 +145,14 @@ public sealed partial class EffectManager
 
     // ---- all at once
 
-    /// <summary>Follows a new <see cref="GlobalVar.fightPlaySpeed"/>.</summary>
+    /// <summary>Follows a new <see cref="PlaySpeed.Value"/>.</summary>
     public void updateSpeedAll()
     {
         foreach (var effect in showingList)
             effect.updateSpeed();
     }
 
-    /// <summary>Stands still while <see cref="GlobalVar.fightPlaySpeed"/> is 0.</summary>
+    /// <summary>Stands still while <see cref="PlaySpeed.Value"/> is 0.</summary>
     public void updatePauseAll()
     {
         foreach (var effect in showingList)

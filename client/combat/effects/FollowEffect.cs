@@ -72,7 +72,7 @@ public sealed class FollowEffect(string eId, EffectConfigData config) : SkillEff
             case Flight.Flies:
                 // Each step covers its share of what is left, so that it is in time also after a target that runs.
                 var now = Time.Seconds;
-                var left = (Config.moveTime * GlobalVar.fightPlaySpeed_div) - _flownSeconds;
+                var left = (Config.moveTime * PlaySpeed.Inverse) - _flownSeconds;
                 Fly(Math.Clamp((now - _flownSeconds) / left, 0, 1));
                 _flownSeconds = now;
                 break;

@@ -28,14 +28,7 @@ public class SceneEffectData : ThingData
 
 public sealed class SceneEffect(SceneObject? p) : ThingPlayer(p)
 {
-    /// <summary>Effects of maps have a folder of their own, unless the table of wearable things names another.</summary>
-    internal static string UrlOf(string effectFile)
-    {
-        var folder = PlayerHangerConfig.instance.getHangerItem(effectFile)?.floder;
-        return UrlManager.fixFileSuffix($"{(string.IsNullOrEmpty(folder) ? "/effects/scsEffects" : folder)}/{effectFile}");
-    }
-
-    public override string getBodyUrl() => UrlOf(data?.srcCid ?? "");
+    public override string getBodyUrl() => SceneNewEffectData.UrlOf(data?.srcCid ?? "");
 
     // It hangs where the map has put it, also in the air.
     public override void setPosPoint(float px, float py, float pz, bool toLand) => base.setPosPoint(px, py, pz, false);

@@ -50,7 +50,7 @@ public sealed class WarnEffect(SceneObject? go) : ThingPlayer(go)
         var size = (int)(MathF.Cos(curAngle * MathF.PI / 180) * warning.inside_r * 2);
         insideRing?.SetDimensions(size, size);
         if (Clock.Real > warning.lastTime)
-            ThingUtil.instance.removeThing(warning.roleId);
+            Things.Remove(warning.roleId);
     }
 
     public override void clearRes()

@@ -23,7 +23,7 @@ public sealed class AttackVO
     /// <summary>Where the attacker looks, in radians.</summary>
     public float angle;
 
-    public ThingPlayer? attackPlayer => ThingUtil.instance.getThingById(attacker);
+    public ThingPlayer? attackPlayer => Things.Find(attacker);
 
-    public ThingPlayer? targetPlayer => ThingUtil.instance.getThingById(target);
+    public ThingPlayer? targetPlayer => Things.Find(target);
 }

@@ -8,6 +8,9 @@ namespace Client;
 /// </summary>
 public sealed class BaseSkill
 {
+    // Tables count in hundredths of the engine's units.
+    private const float MetresOfGap = 0.01f;
+
     private const float ShortestShakePause = 0.1f;
 
     private static readonly string[] Tables = ["tb_player_skill", "tb_monster_skill", "tb_servant_skill"];
@@ -135,4 +138,14 @@ public sealed class BaseSkill
 
     private string? Text(ConfigStep key, ConfigStep? b = null) =>
         configStr != null && LuaConfigUtil.getConfigString(configStr, kid, key, b) is { Length: > 0 } text ? text : null;
+
+    /// <summary>Shakes the camera as a step of the skill says; false when it says nothing.</summary>
+    internal bool Shake(int step)
+    {
+        var (seconds, gap) = (getShakeTime(step), getShakeGapPos(step));
+        if (seconds <= 0 || gap <= 0)
+            return false;
+        ShakeUtil.beginShake(seconds, gap * MetresOfGap, getShakeDelay(step));
+        return true;
+    }
 }

@@ -82,11 +82,11 @@ public sealed partial class FightControl
     private static List<long> Find(int most, bool isAuto, List<int> kinds, Func<Vector2, int, bool> isHit)
     {
         var found = new List<long>();
-        foreach (var id in ThingUtil.instance.getThingIds().ToArray())
+        foreach (var id in Things.Ids.ToArray())
         {
-            if (ThingUtil.instance.getThingById(id) is not AnimalPlayer { data: { } data } thing || !kinds.Contains(data.kind))
+            if (Things.Find(id) is not AnimalPlayer { data: { } data } thing || !kinds.Contains(data.kind))
                 continue;
-            if (!isHit(new Vector2(thing.currentPoint.X, thing.currentPoint.Z), data.volume) || !ThingUtil.instance.isTargetSuit(id, isAuto))
+            if (!isHit(new Vector2(thing.currentPoint.X, thing.currentPoint.Z), data.volume) || !Target.MayAttack(id, isAuto))
                 continue;
             found.Add(id);
             if (found.Count >= most)

@@ -44,6 +44,9 @@ public sealed partial class FightControl(RolePlayer player)
     /// <summary>The skill of the last attack.</summary>
     public int curSkill { get; set; }
 
+    /// <summary>The skill that is being cast while the role may still move, or 0.</summary>
+    internal int MovingSkill => player.ac.isDoingAction(AnConst.STATE_FIGHT) && player.ac.getCanDoAction(AnConst.CAN_MOVE) ? curSkill : 0;
+
     public bool isFighting => _attackTime != -1 && Now < _attackTime + lastTime;
 
     /// <summary>The current skill stops the time, for those who ask.</summary>
@@ -55,7 +58,7 @@ public sealed partial class FightControl(RolePlayer player)
 
     private bool MayFight => player.anData?.getBuffCanDo(AnConst.CAN_FIGHT) == true && player.ac.getCanDoAction(AnConst.CAN_FIGHT);
 
-    private static SkillDataCenter Skills => PlayerData.getInstance().skillData;
+    private static SkillDataCenter Skills => Hero.Skills;
 
     // ---- asking for an attack
 
@@ -73,8 +76,8 @@ public sealed partial class FightControl(RolePlayer player)
             _nextSkill = id;
             return;
         }
-        var targetId = ThingUtil.instance.findTarget(isAuto);
-        if (ThingUtil.instance.getThingById(targetId) is { data.kind: AnKind.USER } target && Map.no_select_safe_area == 0)
+        var targetId = Target.Find(isAuto);
+        if (Things.Find(targetId) is { data.kind: AnKind.USER } target && Map.no_select_safe_area == 0)
         {
             if (IsSafe(player))
             {
@@ -102,8 +105,8 @@ public sealed partial class FightControl(RolePlayer player)
             actSkill(vo, isForSelf ? player : null, isAuto);
             return;
         }
-        LuaManager.getInstance().CallGlobal("c_hookCurMonsterTarget", targetId.ToString(CultureInfo.InvariantCulture), false);
-        if (ThingUtil.instance.getThingById(targetId) is { } target)
+        Scripts.Call("c_hookCurMonsterTarget", targetId.ToString(CultureInfo.InvariantCulture), false);
+        if (Things.Find(targetId) is { } target)
             UseOn(target, id, vo, findWhenOutRange);
         else if (skill.noTarget == 1)
         {
@@ -120,7 +123,7 @@ public sealed partial class FightControl(RolePlayer player)
         var data = target.data!;
         if (data is { kind: AnKind.MONSTER, isCollect: true })
         {
-            if (data.roleId != PlayerData.getInstance().collectId)
+            if (data.roleId != Hero.Gathered)
                 doCollection(target);
             return;
         }
@@ -145,7 +148,7 @@ public sealed partial class FightControl(RolePlayer player)
     /// <summary>The scripts may spare the own party.</summary>
     private static bool MayAttack(long target)
     {
-        using var check = LuaManager.getInstance().getFuntion("c_checkFightTargetTeamState");
+        using var check = Scripts.Function("c_checkFightTargetTeamState");
         var allowed = true;
         if (check != null)
             Guard.Call(() => allowed = check.Call<bool>(target), "c_checkFightTargetTeamState");
@@ -156,7 +159,7 @@ public sealed partial class FightControl(RolePlayer player)
 
     private void doAttack(int id, SkillListVO vo, ThingPlayer target, bool isAuto)
     {
-        var selected = PlayerData.getInstance().selectedId;
+        var selected = Target.Id;
         var skill = vo.data;
         if (selected == 0 && skill.noObjectLimit == 0)
         {
@@ -193,7 +196,7 @@ public sealed partial class FightControl(RolePlayer player)
                 return;
             lastFightMoveTime = Now;
         }
-        if (player.moveTo(target, onArrival) == Vector3.Zero && GlobalVar.hooking)
+        if (player.moveTo(target, onArrival) == Vector3.Zero && Session.IsHunting)
             switchTarget();
     }
 
@@ -252,7 +255,7 @@ public sealed partial class FightControl(RolePlayer player)
 
         _lastSendTime = Now;
         player.disableMoveState(true);
-        MsgUtil.callFunc("PLAYER_ATTACK", attack);
+        MsgUtil.callFunc(EventsDefine.PLAYER_ATTACK, attack);
         player.attack(attack);
 
         if (skill.skill_type == SkillConst.SKILL_TYPE_CAREER)
@@ -260,11 +263,11 @@ public sealed partial class FightControl(RolePlayer player)
         if (Skills.getSkillData(vo.skillID) is not { } known)
             return;
         known.updateUseTime(Now);
-        MsgUtil.callFunc("SKILL_COOLDOWN", vo.skillID);
+        MsgUtil.callFunc(EventsDefine.SKILL_COOLDOWN, vo.skillID);
         if (skill.skill_type == SkillConst.SKILL_TYPE_ANGRY)
         {
-            PlayerData.getInstance().data.angry = 0;
-            MsgUtil.callFunc("ANGRY_CHANGE");
+            Hero.Data.angry = 0;
+            MsgUtil.callFunc(EventsDefine.ANGRY_CHANGE);
         }
         setAttackTime(Now, vo.skillID, vo.attack_step);
     }
@@ -337,7 +340,7 @@ public sealed partial class FightControl(RolePlayer player)
         if (next == 0 || !MayFight)
             Stand();
         else
-            _useSkill(next, ThingUtil.instance.findTarget(false), false, true);
+            _useSkill(next, Target.Find(false), false, true);
     }
 
     private void Stand()
@@ -373,13 +376,13 @@ public sealed partial class FightControl(RolePlayer player)
 
     // ---- helpers
 
-    private static MapConfigData Map => MapConfigData.getConfigData(PlayerData.getInstance().data.scene_id);
+    private static MapConfigData Map => MapConfigData.getConfigData(Hero.Data.scene_id);
 
     private static bool IsSafe(ThingPlayer thing) => Scene3DControl.getInstance().isInSafeArea(thing.currentPoint) != 0;
 
     private static void Tell(int text) => OperateAlert.show(LanUtil.getValue(text));
 
-    private static void switchTarget() => LuaManager.getInstance().CallGlobal("c_switchTarget");
+    private static void switchTarget() => Scripts.Call("c_switchTarget");
 
     private static float GroundDistance(Vector3 a, Vector3 b) => Vector2.Distance(new Vector2(a.X, a.Z), new Vector2(b.X, b.Z));
 }

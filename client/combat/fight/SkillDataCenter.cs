@@ -78,7 +78,7 @@ public sealed class SkillDataCenter
     {
         skillData.Clear();
         suitList.Clear();
-        ThingUtil.instance.getRole()?.fightControl.resetStep();
+        Hero.Player?.fightControl.resetStep();
     }
 
     private SkillSuitList Suit(long id)

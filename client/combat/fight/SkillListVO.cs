@@ -32,7 +32,7 @@ public sealed class SkillListVO
         get
         {
             if (data.skill_type == SkillConst.SKILL_TYPE_CAREER
-                && Clock.Game - PlayerData.getInstance().skillData.lastSkillTime < CommonConfig.getSkillCommonCdTime())
+                && Clock.Game - Hero.Skills.lastSkillTime < CommonConfig.getSkillCommonCdTime())
             {
                 return false;
             }
@@ -49,7 +49,7 @@ public sealed class SkillListVO
     {
         get
         {
-            var role = PlayerData.getInstance().data;
+            var role = Hero.Data;
             return skillLvl != 0 && role.mp >= costMagic && cdEnd && (data.skill_type != SkillConst.SKILL_TYPE_ANGRY || role.angry >= FullAnger);
         }
     }

@@ -23,13 +23,13 @@ public sealed class SkillProxy : BaseProxy
     public void rAddSkill(Proto80400109 message)
     {
         var skill = message.skill;
-        var entry = PlayerData.getInstance().skillData.getSkillData(skill.skill_id) ?? new SkillListVO();
+        var entry = Hero.Skills.getSkillData(skill.skill_id) ?? new SkillListVO();
         Take(entry, skill);
         // It is ready when the server's clock says so, however long it usually rests.
-        var left = skill.use_sec - GlobalVar.cur_tick;
+        var left = skill.use_sec - ServerClock.Seconds;
         entry.lastUseTime = left > 0 ? Clock.Real + left - entry.data.cool : 0;
-        MsgUtil.callFunc("UPDATE_SKILL_ICON_LIST");
-        MsgUtil.callFunc("R_SKILL_UPGRADE", message);
+        MsgUtil.callFunc(EventsDefine.UPDATE_SKILL_ICON_LIST);
+        MsgUtil.callFunc(EventsDefine.R_SKILL_UPGRADE, message);
     }
 
     private static void Take(SkillListVO entry, ProtoSkill skill)
@@ -37,6 +37,6 @@ public sealed class SkillProxy : BaseProxy
         entry.skillID = skill.skill_id;
         entry.skillLvl = skill.skill_level;
         entry.use_times = skill.use_sec;
-        PlayerData.getInstance().skillData.UpdateSkillData(skill.skill_id, entry);
+        Hero.Skills.UpdateSkillData(skill.skill_id, entry);
     }
 }

@@ -1,5 +1,5 @@
 -- The first script that runs. It brings in everything that the framework calls by name.
--- Names like UICreate and LuaUtil, which no script defines, are C# classes marked [Scripted] in client/ and engine/. The program
+-- Names like UICreate and LuaUtil, which no script defines, are C# classes marked [Scripted] in client/, framework/ and engine/. The program
 -- in realm/builder writes them all down, for you and your editor: "builder names".
 local commands = require "commands"
 

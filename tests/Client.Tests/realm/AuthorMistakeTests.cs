@@ -27,9 +27,9 @@ public class AuthorMistakeTests
         visitor.See("Dawnhaven");
         Visitor.Run("package.preload.stalls = function() error('stalls:3: unexpected symbol', 0) end");
         for (var i = 0; i < 3; i++)
-            Assert.That(LuaManager.getInstance().AskGlobal<int>("getConfigInLuaInt", "stalls", 1, "price"), Is.Zero);
+            Assert.That(Scripts.Ask<int>("getConfigInLuaInt", "stalls", 1, "price"), Is.Zero);
         // One that may still come is no mistake.
-        Assert.That(LuaManager.getInstance().AskGlobal<int>("getConfigInLuaInt", "later", 1), Is.Zero);
+        Assert.That(Scripts.Ask<int>("getConfigInLuaInt", "later", 1), Is.Zero);
         visitor.Frames(3);
         Assert.That(visitor.Errors, Has.Count.EqualTo(1).And.One.StartsWith("stalls:3: unexpected symbol"));
     }

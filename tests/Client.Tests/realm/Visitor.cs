@@ -20,8 +20,10 @@ internal sealed class Visitor : IDisposable
     private double _serverNow;
 
     /// <param name="home">What was kept there at the last start is there again; whoever names a folder also deletes it.</param>
-    public Visitor(int width = 720, int height = 1440, string? home = null)
+    /// <param name="days">For how long the game has been running.</param>
+    public Visitor(int width = 720, int height = 1440, string? home = null, int days = 0)
     {
+        _now = _serverNow = TimeSpan.FromDays(days).TotalSeconds;
         (_home, _isGuest) = (home ?? NewHome(), home != null);
         Log.ToConsole = false;
         Log.Subscribe((message, stack, kind) =>
@@ -34,10 +36,24 @@ internal sealed class Visitor : IDisposable
         _window = Offscreen.Open(width, height);
         // He looks when he takes a picture; drawing every frame takes its time without a graphics card.
         Graphics.IsHidden = true;
+        if (days > 0)
+            Age((float)_now);
         Server = StartServer();
         Settings.Current.UseWebInterface($"127.0.0.1:{Server.Ports.Web}");
         new SceneObject("Main Camera").Add<Camera>();
         new SceneObject("CodeUpdate").Add<CodeUpdate>();
+    }
+
+    /// <summary>Game time counts what frames take: one fixed step takes it all.</summary>
+    private void Age(float seconds)
+    {
+        var usual = Clock.FixedSeconds;
+        Loop.Frame();
+        _now += FrameSeconds;
+        // A little more than the step, which would otherwise wait for the next frame.
+        (Clock.FixedSeconds, Clock.Scale) = (seconds, (seconds + 1) / (float)FrameSeconds);
+        Loop.Frame();
+        (Clock.FixedSeconds, Clock.Scale) = (usual, 1);
     }
 
     public static string NewHome() => Directory.CreateTempSubdirectory("visitor-").FullName;
