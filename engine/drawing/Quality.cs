@@ -1,11 +1,8 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>
 /// How finely to draw, as settings screens want it. A level sets all that costs or shows much: smooth edges, detail of models and
-/// pictures, shadows, outlines, clouds. Each can be set for itself afterwards. Settings for techniques that this engine does not use
-/// are kept for whoever reads them back.
+/// pictures, shadows, outlines, clouds. Each can be set for itself afterwards.
 /// </summary>
 public static class Quality
 {
@@ -100,29 +97,4 @@ public static class Quality
 
     /// <summary>Colours are blended as artists write them.</summary>
     public static int ColorSpace => 0;
-
-    // ---- kept
-
-    public static int ParticleRaycasts { get; set; } = 256;
-    public static bool SoftVegetation { get; set; }
-    public static int UploadMegabytes { get; set; } = 16;
-    public static bool KeepsUploadBuffer { get; set; } = true;
-    public static bool LiveReflections { get; set; }
-    public static bool BillboardsFaceCamera { get; set; } = true;
-    public static int BonesPerVertex { get; set; } = 4;
-    public static bool StreamsMipmaps { get; set; }
-    public static float MipmapMegabytes { get; set; } = 512;
-    public static bool StreamsForAllCameras { get; set; } = true;
-    public static int MipmapReads { get; set; } = 1024;
-    public static int QueuedFrames { get; set; } = 2;
-    public static bool SoftParticles { get; set; }
-    public static int PixelLights { get; set; } = 1;
-    public static int ShadowCascades { get; set; } = 1;
-    public static float ShadowDistance { get; set; } = 40;
-    public static int ShadowProjection { get; set; }
-    public static int ShadowMask { get; set; }
-    public static float ShadowNear { get; set; } = 3;
-    public static float ShadowSplit { get; set; } = 0.33f;
-    public static Vector3 ShadowSplits { get; set; } = new(0.07f, 0.2f, 0.47f);
-    public static int ShadowResolution { get; set; }
 }

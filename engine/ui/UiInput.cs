@@ -93,8 +93,14 @@ public sealed class UiInput : Component
 
     protected internal override void Switched(bool on)
     {
-        if (!on && UiEvents.Selected == Object)
-            UiEvents.Selected = null;
+        if (!on)
+        {
+            if (UiEvents.Selected == Object)
+                UiEvents.Selected = null;
+            // It has no frame any more in which it could say so.
+            if (_shown)
+                (_shown, Input.TextField) = (false, null);
+        }
         Show();
     }
 

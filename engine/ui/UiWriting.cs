@@ -16,14 +16,15 @@ internal sealed class UiWriting
     public readonly record struct Sign(int Glyph, Vector2 Place);
 
     private static readonly (int First, int Last, UiWriting Writing)[] Blocks = MakeBlocks();
+    private static readonly UiWriting Emojis = new("Emoji", false, "Noto");
 
     private readonly Lazy<(UiFont Font, Font Shapes, HarfBuzzSharp.Buffer Buffer)> _font;
     private readonly bool _runsLeft;
 
-    private UiWriting(string name, bool runsLeft)
+    private UiWriting(string name, bool runsLeft, string family = "NotoSans")
     {
         _runsLeft = runsLeft;
-        _font = new(() => Load($"NotoSans{name}.ttf"));
+        _font = new(() => Load($"{family}{name}.ttf"));
     }
 
     public UiFont Font => _font.Value.Font;
@@ -47,8 +48,10 @@ internal sealed class UiWriting
     /// <summary>The writing of a character, or null when the label's own font serves.</summary>
     public static UiWriting? Of(int character)
     {
-        if (character < Blocks[0].First || character > Blocks[^1].Last)
+        if (character < Blocks[0].First)
             return null;
+        if (IsEmoji(character))
+            return Emojis;
         foreach (var (first, last, writing) in Blocks)
         {
             if (character >= first && character <= last)
@@ -56,6 +59,14 @@ internal sealed class UiWriting
         }
         return null;
     }
+
+    /// <summary>Some stand among arrows and the like, which the built-in font has. One that looks like text may be followed by a wish for a picture.</summary>
+    private static bool IsEmoji(int character) => character switch
+    {
+        >= 0x1f000 and < 0x1fb00 or 0xfe0e or 0xfe0f => true,
+        >= 0x20d0 and < 0x2c00 => UiFont.BuiltIn.GlyphOf(character) == 0,
+        _ => false,
+    };
 
     /// <summary>Numbers run to the right everywhere.</summary>
     public bool RunsLeft(int character) => _runsLeft && !IsDigit(character);

@@ -50,9 +50,9 @@ internal static class ScriptLists
     public static object? dicHandle(int type, object dic, object? key = null, object? val = null)
     {
         var entries = EntriesOf(dic);
-        // Numbers of scripts are doubles, keys are whole.
-        if (key is double or float)
-            key = ToInt(key);
+        // Numbers of scripts are doubles, keys are whole: ids of 64 bits, most others of 32.
+        if (key is double or float or int or long)
+            key = entries.GetType().GenericTypeArguments is [var kind, _] && kind == typeof(long) ? ToLong(key) : (object)ToInt(key);
         switch (type)
         {
             case 1: entries[key!] = val; break;

@@ -18,6 +18,7 @@ public sealed class MirrorReflection : Component, IDrawable
     private RenderTexture? m_ReflectionTexture;
     private int m_OldReflectionTextureSize;
 
+    /// <summary>Kept for bundles that set it: this engine has no lights that would be left out.</summary>
     public bool m_DisablePixelLights { get; set; } = true;
 
     public int m_TextureSize { get; set; } = 256;
@@ -56,18 +57,14 @@ public sealed class MirrorReflection : Component, IDrawable
             return;
         }
         s_InsideRendering = true;
-        var lights = Quality.PixelLights;
         try
         {
-            if (m_DisablePixelLights)
-                Quality.PixelLights = 0;
             DrawReflection(camera, CreateMirrorObjects(camera));
             Show(renderer, isSeen: true);
             Project(camera, renderer);
         }
         finally
         {
-            Quality.PixelLights = lights;
             s_InsideRendering = false;
         }
     }

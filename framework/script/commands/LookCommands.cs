@@ -9,45 +9,31 @@ internal sealed class LookCommands : ScriptCommands
     public LookCommands()
     {
         Do(170, static value => Quality.AnisotropicFiltering = value.ToInt);
-        Do(401, static value => Quality.ParticleRaycasts = value.Int);
-        Do(402, static value => Quality.SoftVegetation = value.Bool);
         Do(403, static value => Quality.VerticalSync = value.Int);
         Do(404, static value => Quality.Smoothing = value.Int);
         Do(405, static value => Quality.UploadMilliseconds = value.Int);
-        Do(406, static value => Quality.UploadMegabytes = value.Int);
-        Do(407, static value => Quality.KeepsUploadBuffer = value.Bool);
-        Do(408, static value => Quality.LiveReflections = value.Bool);
-        Do(409, static value => Quality.BillboardsFaceCamera = value.Bool);
         Do(410, static value => Quality.ResolutionScale = value.Float);
-        Do(412, static value => Quality.BonesPerVertex = value.Int);
-        Do(413, static value => Quality.StreamsMipmaps = value.Bool);
-        Do(414, static value => Quality.MipmapMegabytes = value.Float);
-        Do(417, static value => Quality.StreamsForAllCameras = value.Bool);
-        Do(418, static value => Quality.MipmapReads = value.Int);
-        Do(419, static value => Quality.QueuedFrames = value.Int);
         Answer(420, static _ => Quality.LevelNames);
-        Do(421, static value => Quality.SoftParticles = value.Bool);
         Answer(422, static _ => Quality.ColorSpace);
         Answer(423, static _ => Quality.ColorSpace);
         Do(424, static value => Quality.DroppedMipmaps = value.Int);
-        Do(426, static value => Quality.PixelLights = value.Int);
         Do(427, static value => Quality.Shadows = value.Int);
         Do(428, static value => Quality.CoarsestDetail = value.Int);
-        Do(429, static value => Quality.ShadowCascades = value.Int);
-        Do(430, static value => Quality.ShadowDistance = value.Float);
-        Do(431, static value => Quality.ShadowProjection = value.Int);
-        Do(432, static value => Quality.ShadowMask = value.Int);
-        Do(433, static value => Quality.ShadowNear = value.Int);
-        Do(434, static value => Quality.ShadowSplit = value.Int);
-        Do(435, static value => Quality.ShadowSplits = value.Must<Vector3>());
         Do(436, static value => Quality.DetailBias = value.Int);
         Do(437, static value => Quality.AnisotropicFiltering = value.Int);
-        Do(438, static value => Quality.ShadowResolution = value.Int);
         Do(439, static _ => SetLevel(Quality.Level - 1, false));
         Do(440, static value => SetLevel(Quality.Level - 1, value.Bool));
         Answer(441, static _ => Quality.Level);
         Do(442, static _ => SetLevel(Quality.Level + 1, false));
         Do(443, static value => SetLevel(Quality.Level + 1, value.Bool));
+        // Settings for techniques that this engine does not use: a value of the right kind is dropped.
+        foreach (var number in new[] { 401, 406, 412, 418, 419, 426, 429, 431, 432, 433, 434, 438 })
+            Do(number, static value => _ = value.Int);
+        foreach (var number in new[] { 402, 407, 408, 409, 413, 417, 421 })
+            Do(number, static value => _ = value.Bool);
+        foreach (var number in new[] { 414, 430 })
+            Do(number, static value => _ = value.Float);
+        Do(435, static value => value.Must<Vector3>());
         Do(444, static value => SetLevel(value["index"].Int, value["aec"].Bool), releases: true);
         Do(445, static value => SetLevel(value.Int, true));
         Do(460, static value => Clock.TargetFrameRate = value.Int);

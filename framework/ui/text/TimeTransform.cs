@@ -24,9 +24,14 @@ public sealed class TimeTransform
 
     private static string Two(long number) => number.ToString("00", CultureInfo.InvariantCulture);
 
+    // A script's slip would hold the game for minutes.
+    private const int LongestFilled = 10_000;
+
     /// <summary>Puts the fill text in front until the length is reached.</summary>
     public string secondFill(string orgStr, int len, string fillStr)
     {
+        if (len > LongestFilled)
+            throw new ArgumentException($"A text is filled up to {LongestFilled} letters, not {len}.");
         while (orgStr.Length < len && fillStr.Length > 0)
             orgStr = fillStr + orgStr;
         return orgStr;

@@ -33,6 +33,7 @@ function CreateWindow:build()
         self.sexes[i] = ui.button(desk, name, 136 + (i - 1) * 122, 22, 114, 60, function() self:choose(self.career, i) end)
     end
     self.name = ui.input(desk, "Name", -164, 22, 300, 60, 14, function() self:finish() end)
+    self.name:addValueChangeFuntion(self, function() self.notice.text = "" end)
     ui.button(desk, "", 32, 22, 72, 60, function() server.askName(self.sex) end, 4)
     ui.image(desk, "dice", 32, 24, 36, 36, 6)
 

@@ -8,7 +8,9 @@ function SceneWindow:build()
     -- Its edges are soft, and stay outside.
     local top = ui.image(self.content, "black_bg", 0, 0, 10, 10, 1)
     local bottom = ui.image(self.content, "black_bg", 0, 0, 10, 10, 1)
-    local text = ui.label(self.content, "", 0, 0, 30, ui.cream, 660)
+    -- On a place of its own: a label's scale is 1 again with each new text.
+    local place = UICreate.createSceneObject(self.content)
+    local text = ui.label(place, "", 0, 0, 30, ui.cream, 660)
     local skip = ui.button(self.content, "Skip", 0, 0, 130, 52, function() require("scenes").finish() end, 4)
     self:listen("SCENE_TEXT", function(_, words) text.text = words end)
     self:resized(function(width, height)
@@ -18,10 +20,9 @@ function SceneWindow:build()
             entry[1]:setLocation(0, entry[2] * (height - bar + 120) / 2)
         end
         -- Units are small on a screen that is wider than high.
-        local size = width > height and 1.4 or 1
-        text:setScale(size, size)
+        local size = width > height and 1.7 or 1
+        place.localScale, place.localPosition = Vector3(size, size, 1), Vector3(0, (bar - height) / 2, 0)
         skip:setScale(size, size)
-        text:setLocation(0, (bar - height) / 2)
         skip:setLocation(width / 2 - 85 * size, (height - bar) / 2)
     end)
 end

@@ -18,6 +18,8 @@ function StartWindow:build()
     ui.line(desk, "Account", -250, 142, 24, 300, ui.pale)
     self.account = ui.input(desk, "Your name here", 0, 95, 500, 60, 20, function() self:login() end)
     self.account.text = server.account
+    -- Whoever types has read what was missing.
+    self.account:addValueChangeFuntion(self, function() self:tell("") end)
 
     ui.card(desk, 0, 5, 500, 72, false, function()
         if #server.list == 0 then

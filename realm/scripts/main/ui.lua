@@ -123,8 +123,12 @@ function ui.life(window, parent, x, y, w, h)
     return bar
 end
 
+-- A surface for other widgets. It takes the presses that miss them, which would reach the world behind it.
 function ui.panel(parent, x, y, w, h)
-    return ui.image(parent, "dikuang", x, y, w, h, 0)
+    local panel = ui.image(parent, "dikuang", x, y, w, h, 0)
+    panel.clickScale = false
+    panel.mouseEnable = true
+    return panel
 end
 
 -- What a press does is heard.

@@ -57,9 +57,11 @@ function Window:open(name, container, data)
     self:build(data)
     self:shield()
     -- It swings in. Boxes are larger where there is much room.
-    local size = self.isModel and math.max(room(screen()), 1) or 1
-    self.content.localScale = Vector3(size * 0.94, size * 0.94, 1)
-    LuaUtil.fluxOper(2, self.content, LuaUtil.Hash("time", 0.2), { x = size, y = size, z = 1 })
+    self:resized(function(width)
+        local size = self.isModel and math.max(room(width), 1) or 1
+        self.content.localScale = Vector3(size * 0.94, size * 0.94, 1)
+        LuaUtil.fluxOper(2, self.content, LuaUtil.Hash("time", 0.2), { x = size, y = size, z = 1 })
+    end)
 end
 
 function Window:getPreLoadList()
@@ -218,6 +220,11 @@ end
 
 function Window.show(name, data)
     MsgUtil.callFunc("WIN_SHOW_HIDE", WinParam.getWinParam(name, WinParam.ACTION_OPEN, data))
+end
+
+-- Closes it if it is open.
+function Window.toggle(name)
+    MsgUtil.callFunc("WIN_SHOW_HIDE", WinParam.getWinParam(name, WinParam.ACTION_AUTO))
 end
 
 function Window.hide(name)

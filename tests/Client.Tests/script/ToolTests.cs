@@ -47,6 +47,11 @@ public class ToolTests
             return table.concat(seen, " ") .. tostring(LuaUtil.dicHandle(5, names, 4)) .. LuaUtil.dicHandle(2, names, 4) .. LuaUtil.collectType(names)
             """), Is.EqualTo("2two 4fourtruefour2"));
         Assert.That(() => Run("LuaUtil.dicHandle(3, names, 4, 'again')"), Throws.TypeOf<LuaException>());
+
+        var byId = new Dictionary<long, string>();
+        LuaUtil.dicHandle(1, byId, 9007199254740993, "far");
+        LuaUtil.dicHandle(1, byId, 7.0, "near");
+        Assert.That(byId, Is.EqualTo(new Dictionary<long, string> { [9007199254740993] = "far", [7] = "near" }));
     }
 
     [TestCase("tableToTypeList(1, { 5, 'a', true })", "5 a True")]

@@ -115,6 +115,16 @@ public class TextTests
         Assert.That(label.SizeOf(word).X, Is.GreaterThan(0).And.Not.EqualTo(word.Sum(letter => label.SizeOf(letter.ToString()).X)).Within(1));
     }
 
+    [TestCase("❤", "❤\ufe0f", Description = "a wish for a picture takes no room")]
+    [TestCase("☀", "☀\ufe0f", Description = "nor after one that the built-in font has")]
+    [TestCase("👩", "👩‍🚀", Description = "several become one")]
+    public void Emojis_are_pictures(string emoji, string same)
+    {
+        var label = Label(UiOverflow.ResizeFreely);
+        Assert.That(label.SizeOf(same), Is.EqualTo(label.SizeOf(emoji)));
+        Assert.That(label.SizeOf(emoji).X, Is.Not.EqualTo(label.SizeOf("\uabcd").X), "which no font has");
+    }
+
     [Test]
     public void Letters_that_may_join_take_no_spacing([Values("א", "a")] string letter)
     {

@@ -1,0 +1,55 @@
+using System.Numerics;
+using Engine;
+
+namespace Client.Tests;
+
+/// <summary>What windows have in common: they hold what is done on them, go by the keys that opened them, and fit the screen.</summary>
+[Fresh]
+public class PlayerWindowTests
+{
+    [Test]
+    public void Presses_on_a_window_stay_there()
+    {
+        using var visitor = new Visitor(1280, 720);
+        var hero = visitor.Play("Anna");
+        visitor.Frames(60);
+        visitor.Press(Key.C);
+        visitor.See("Level 1");
+        visitor.Frames(40);
+        var (place, view) = (hero.currentPoint, Camera.Main!.Object.Rotation);
+        // Beside what stands in the window.
+        var empty = new Vector2(840, 60);
+        Input.Click(empty);
+        visitor.Frames(20);
+        Input.SetTouch(1, TouchPhase.Began, empty);
+        visitor.Frames(2);
+        Input.SetTouch(1, TouchPhase.Moved, empty - new Vector2(150, 0));
+        visitor.Frames(5);
+        Input.SetTouch(1, TouchPhase.Ended, empty - new Vector2(150, 0));
+        visitor.Frames(20);
+        Assert.That((hero.currentPoint, Camera.Main!.Object.Rotation), Is.EqualTo((place, view)));
+        visitor.Press(Key.C);
+        visitor.Until(() => visitor.Find("Level 1") == null);
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+
+    [Test]
+    public void A_box_fits_a_window_that_becomes_narrow_and_leads_back_to_the_heroes()
+    {
+        using var visitor = new Visitor(1280, 720);
+        visitor.Play("Anna");
+        visitor.Frames(60);
+        visitor.Press(Key.O);
+        visitor.See("Other hero");
+        Screen.SetResolution(720, 1280, false);
+        visitor.Frames(40);
+        var question = visitor.See("Frames a second");
+        Assert.That(UiRoot.Camera!.WorldToScreen(question.Object.Position).X, Is.InRange(20, 100), "its lines begin at the left");
+        visitor.Click("Other hero");
+        visitor.See("Your heroes");
+        visitor.Frames(40);
+        visitor.Press(Key.Escape);
+        visitor.See("Dawn Realm");
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+}
