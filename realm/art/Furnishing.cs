@@ -6,34 +6,30 @@ namespace Art;
 /// <summary>A kind of thing that maps are furnished with, in some variants.</summary>
 /// <param name="Make">The variant's mesh; it looks along z, and a line of it runs along x.</param>
 /// <param name="Blocks">Whether one has to walk around it.</param>
-/// <param name="HidesView">Whether the camera comes nearer when it stands in between.</param>
-/// <param name="IsAwning">A light roof, which gives way to the view as trees do.</param>
+/// <param name="GivesWay">Whether it grows thin where it would hide the hero. What holds up a terrace does not: the ground on it stays, too.</param>
 /// <param name="IsLawn">Part of the ground: it takes its colour, and only makes it fuller.</param>
 /// <param name="Length">Of one piece, for what stands in lines.</param>
 /// <param name="Floats">It lies on water where there is some.</param>
 /// <param name="Sways">How far its top moves in the wind, from 0 to 1.</param>
 /// <param name="Chimney">Where its smoke comes out, if it has any.</param>
 public sealed record Furnishing(
-    Func<int, Mesh> Make, int Variants = 1, bool Blocks = true, bool HidesView = false, bool IsAwning = false, bool IsLawn = false, float Length = 0, bool Floats = false, float Sways = 0, Vector3? Chimney = null)
+    Func<int, Mesh> Make, int Variants = 1, bool Blocks = true, bool GivesWay = true, bool IsLawn = false, float Length = 0, bool Floats = false, float Sways = 0, Vector3? Chimney = null)
 {
     private static readonly Color[] Roofs = [Color.Hex(0xd0644a), Color.Hex(0x5c86b8), Color.Hex(0x7b9a4e), Color.Hex(0xc08a3e), Color.Hex(0x8d6bb0)];
     private static readonly Color[] Blossoms = [Color.Hex(0xf3b6c6), Color.Hex(0xf0e3ea), Color.Hex(0xe99a4a)];
 
     private readonly Dictionary<int, Mesh> _made = [];
 
-    /// <summary>Whether it opens where it would hide the hero.</summary>
-    public bool GivesWay => Sways > 0 || IsAwning;
-
     /// <summary>By the names that the maps' sources use.</summary>
     public static IReadOnlyDictionary<string, Furnishing> All { get; } = new Dictionary<string, Furnishing>
     {
         // what people build
-        ["house"] = new(static kind => Scenery.House(Roofs[kind]), Roofs.Length, HidesView: true, Chimney: new(-1.2f, 5.05f, -0.7f)),
-        ["smithy"] = new(static _ => Village.Smithy(), HidesView: true, Chimney: new(-1, 4.7f, -1.5f)),
-        ["stable"] = new(static _ => Village.Stable(), IsAwning: true),
-        ["windmill"] = new(static _ => Village.Windmill(), HidesView: true),
-        ["stall"] = new(Village.Stall, 2, IsAwning: true),
-        ["well"] = new(static _ => Village.Well(), IsAwning: true),
+        ["house"] = new(static kind => Scenery.House(Roofs[kind]), Roofs.Length, Chimney: new(-1.2f, 5.05f, -0.7f)),
+        ["smithy"] = new(static _ => Village.Smithy(), Chimney: new(-1, 4.7f, -1.5f)),
+        ["stable"] = new(static _ => Village.Stable()),
+        ["windmill"] = new(static _ => Village.Windmill()),
+        ["stall"] = new(Village.Stall, 2),
+        ["well"] = new(static _ => Village.Well()),
         ["signpost"] = new(static _ => Village.Signpost()),
         ["lantern"] = new(static _ => Village.Lantern()),
         ["bench"] = new(static _ => Village.Bench()),
@@ -52,7 +48,7 @@ public sealed record Furnishing(
         ["pine"] = new(static kind => Plants.Pine(kind), 5, Sways: 0.1f),
         ["bush"] = new(static kind => Plants.Bush(kind, 1), 5, Sways: 0.08f),
         ["rock"] = new(Scenery.Rock, 6),
-        ["boulder"] = new(Wilds.Boulder, 5, HidesView: true),
+        ["boulder"] = new(Wilds.Boulder, 5),
         ["stump"] = new(Wilds.Stump, 2),
         ["trunk"] = new(Wilds.Trunk, 2),
         ["mushrooms"] = new(Wilds.Mushrooms, 6),
@@ -68,15 +64,15 @@ public sealed record Furnishing(
         ["far pine"] = new(static kind => Plants.Pine(kind, 2), 4, Sways: 0.08f),
 
         // old walls and goblins
-        ["cliff"] = new(Wilds.Cliff, 5, Length: 1.2f),
-        ["masonry"] = new(Wilds.Masonry, 4, Length: 1.45f),
-        ["ruin wall"] = new(Wilds.RuinWall, 5, HidesView: true, Length: 2.4f),
-        ["column"] = new(Wilds.Column, 3, HidesView: true),
-        ["runestone"] = new(static _ => Wilds.Runestone(), HidesView: true),
-        ["gate tower"] = new(static _ => Wilds.GateTower(), HidesView: true),
-        ["tent"] = new(Wilds.Tent, 3, HidesView: true),
-        ["palisade"] = new(Wilds.Palisade, 4, HidesView: true, Length: 2),
-        ["totem"] = new(static _ => Wilds.Totem(), HidesView: true),
+        ["cliff"] = new(Wilds.Cliff, 5, GivesWay: false, Length: 1.2f),
+        ["masonry"] = new(Wilds.Masonry, 4, GivesWay: false, Length: 1.45f),
+        ["ruin wall"] = new(Wilds.RuinWall, 5, Length: 2.4f),
+        ["column"] = new(Wilds.Column, 3),
+        ["runestone"] = new(static _ => Wilds.Runestone()),
+        ["gate tower"] = new(static _ => Wilds.GateTower()),
+        ["tent"] = new(Wilds.Tent, 3),
+        ["palisade"] = new(Wilds.Palisade, 4, Length: 2),
+        ["totem"] = new(static _ => Wilds.Totem()),
         ["bones"] = new(Wilds.Bones, 3, Blocks: false),
     };
 

@@ -55,7 +55,7 @@ public partial class AnimalPlayer
             AudioManager.play(sound);
     }
 
-    private protected bool IsOwnRole => data?.roleId == Session.RoleId;
+    internal bool IsOwnRole => data?.roleId == Session.RoleId;
 
     private void FaceTarget(AttackVO vo)
     {
@@ -337,6 +337,9 @@ public partial class AnimalPlayer
         // Nobody dies in mid-air.
         _jump.Cancel();
         PlayDeadEffect(showRelive);
+        // One who comes into view lying there fell long ago.
+        if (known.deadSound is { } sound)
+            AudioManager.play(sound);
         disableMoveState(false);
         SetTappable(false);
         if (known.repelled && Things.Find(attackId) is { } attacker)
@@ -358,8 +361,6 @@ public partial class AnimalPlayer
     public override void PlayDeadEffect(bool showRelive)
     {
         base.PlayDeadEffect(showRelive);
-        if (data?.deadSound is { } sound)
-            AudioManager.play(sound);
         clearEffectList();
         Act(AnConst.DEATH);
     }

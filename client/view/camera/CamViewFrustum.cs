@@ -8,6 +8,8 @@ public sealed class CamViewFrustum(Camera camera)
 {
     private const int LAYER_MASK = LayerDefine.TERRAIN_LAYER | LayerDefine.WALL_LAYER;
 
+    private const float Highest = 50;
+
     /// <summary>Also looks along the corners of the picture.</summary>
     public bool isCheckSide { get; set; }
 
@@ -33,4 +35,10 @@ public sealed class CamViewFrustum(Camera camera)
 
     private static float Free(Vector3 from, Vector3 way, float otherwise) =>
         Physics.Raycast(new Ray(from, way), way.Length(), LAYER_MASK, out var hit) ? MathF.Min(hit.Distance, otherwise) : otherwise;
+
+    /// <summary>Whether the land itself lies between: a hill or a plateau, over which one can look from higher up.</summary>
+    public static bool IsBehindLand(Vector3 atPosition, Vector3 target) =>
+        Physics.Raycast(new Ray(target, atPosition - target), Vector3.Distance(atPosition, target), LayerDefine.TERRAIN_LAYER, out _);
+
+    public static bool IsUnderLand(Vector3 place) => Physics.Raycast(new Ray(place, Vector3.UnitY), Highest, LayerDefine.TERRAIN_LAYER, out _);
 }

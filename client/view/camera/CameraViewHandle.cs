@@ -283,7 +283,7 @@ public sealed class CameraViewHandle
             hc.appCurrentValue();
         hc.distance -= way;
         // Not through what stands between.
-        if (way > 0 && isCheckFovCollider && hc.GetForOcclusion(hc.currentTiltAngle, hc.currentPanAngle, hc.distance) is not -1 and var free)
+        if (way > 0 && isCheckFovCollider && hc.GetForOcclusion(hc.clearTilt, hc.currentPanAngle, hc.distance) is not -1 and var free)
             hc.distance = free - way;
         Touched(distanceAuto: false);
     }

@@ -5,7 +5,8 @@ namespace Client;
 
 /// <summary>
 /// Holds the camera on a sphere around what it looks at, smoothly on the way to where <see cref="data"/> wants it. Whatever comes
-/// between pulls it in at once; it also turns to a side from which the view is free.
+/// between pulls it in at once; it also turns to a side from which the view is free. Over land that is higher than its target it looks
+/// from above, as far as it may tilt.
 /// </summary>
 public sealed class HoverController
 {
@@ -13,6 +14,10 @@ public sealed class HoverController
     public const int TIME_TYPE_BACK = 2;
 
     private const float Arrived = 0.01f;
+    private const float RiseSeconds = 0.25f;
+
+    // How far below the point that it looks at.
+    private const float Knees = 0.5f;
 
     private readonly Camera _camera;
     private readonly CamViewFrustum _viewFrustum;
@@ -27,6 +32,11 @@ public sealed class HoverController
     private float _mouseXCurrentVelocity;
     private float _mouseYCurrentVelocity;
     private float _lookAtCurrentVelocity;
+
+    // The degrees by which it stands higher than it was told, and those that it needs to look over the land.
+    private float _rise;
+    private float _neededRise;
+    private float _riseVelocity;
 
     private Vector3 smoothLookAtOffset;
     private float smoothLookAtTime;
@@ -80,6 +90,9 @@ public sealed class HoverController
     public float currentTiltAngle { get; private set; }
 
     public float currentDistance { get; private set; }
+
+    /// <summary>From here the land does not hide the target, if that can be helped.</summary>
+    internal float clearTilt => currentTiltAngle + _neededRise;
 
     public void setCheckSide(bool isCheckSide) => _viewFrustum.isCheckSide = isCheckSide;
 
@@ -191,6 +204,7 @@ public sealed class HoverController
         if (moves)
             Turn(force);
         closestDistance = GetForOcclusion(currentTiltAngle, currentPanAngle, data.distance);
+        moves |= LookOverLand(force);
         if (moves || closestDistance != -1)
             Place(force);
         if (isSmoothEffect)
@@ -227,6 +241,41 @@ public sealed class HoverController
         currentTiltAngle = OrArrived(Smooth.Damp(currentTiltAngle, data.tiltAngle, ref _mouseYCurrentVelocity, angleTime, Clock.FrameSeconds), data.tiltAngle);
     }
 
+    /// <summary>Right behind a rock face there is no room to be pulled in to: one would see nothing but the role.</summary>
+    /// <returns>Whether it rises or sinks.</returns>
+    private bool LookOverLand(bool force)
+    {
+        _neededRise = checkCameraOcclusion ? NeededRise() : 0;
+        if (_neededRise > 0)
+            closestDistance = GetForOcclusion(clearTilt, currentPanAngle, data.distance);
+        if (_rise == _neededRise)
+            return false;
+        _rise = force ? _neededRise : OrArrived(Smooth.Damp(_rise, _neededRise, ref _riseVelocity, RiseSeconds, Clock.FrameSeconds), _neededRise);
+        if (_rise < _neededRise && CamViewFrustum.IsUnderLand(GetCameraPosition(currentTiltAngle + _rise, currentPanAngle, currentDistance)))
+            _rise = _neededRise;
+        return true;
+    }
+
+    private float NeededRise()
+    {
+        const int Steps = 7;
+        var (hidden, free) = (0f, data.maxTiltAngle - currentTiltAngle);
+        if (free <= 0 || !IsHidden(0))
+            return 0;
+        for (var i = 0; i < Steps; i++)
+        {
+            var middle = (hidden + free) / 2;
+            if (IsHidden(middle))
+                hidden = middle;
+            else
+                free = middle;
+        }
+        return free;
+
+        // Down to his knees, or only his head would look over the edge.
+        bool IsHidden(float rise) => CamViewFrustum.IsBehindLand(GetCameraPosition(currentTiltAngle + rise, currentPanAngle, data.distance), data.lookAtPosition - new Vector3(0, Knees, 0));
+    }
+
     private static float OrArrived(float value, float target) => MathF.Abs(value - target) < Arrived ? target : value;
 
     private Vector3 GetCameraPosition(float tilt, float pan, float distance) =>
@@ -250,7 +299,7 @@ public sealed class HoverController
         if (closestDistance != -1 && Clock.Real > checkClosestTime && isCheckClosestSwitch && isCheckClosestAuto && !HoverController.IsSwingingBack && !Session.IsActing)
             handClosestAuto();
 
-        var place = GetCameraPosition(currentTiltAngle, currentPanAngle, currentDistance);
+        var place = GetCameraPosition(currentTiltAngle + _rise, currentPanAngle, currentDistance);
         if (isSmoothEffect)
             targegPos = place;
         else
@@ -261,7 +310,7 @@ public sealed class HoverController
     {
         // On its way in from farther out, it may still stand behind something.
         if (closestDistance == -1 && !force)
-            closestDistance = GetForOcclusion(currentTiltAngle, currentPanAngle, currentDistance);
+            closestDistance = GetForOcclusion(clearTilt, currentPanAngle, currentDistance);
         if (closestDistance != -1)
             closestDistance -= _camera.Near;
 
@@ -318,10 +367,10 @@ public sealed class HoverController
         _camera.Object.Position = place;
         _camera.Object.LookAt(data.lookAtPosition);
         _oldlookAtPosition = data.lookAtPosition;
-        if (currentPanAngle == oldPanAngle && currentTiltAngle == oldTiltAngle)
+        if (currentPanAngle == oldPanAngle && currentTiltAngle + _rise == oldTiltAngle)
             return;
         oldPanAngle = currentPanAngle;
-        oldTiltAngle = currentTiltAngle;
+        oldTiltAngle = currentTiltAngle + _rise;
         WorldView.Turned();
     }
 }

@@ -13,8 +13,6 @@ uniform vec4 _focus;
 
 float shown(vec2 middle, float radius, float top)
 {
-    if (radius <= 0.0 || _focus.w < 0.5)
-        return 1.0;
     vec3 way = eye.xyz - _focus.xyz;
     float far = max(length(way.xz), 0.01);
     float along = clamp(dot(middle - _focus.xz, way.xz) / (far * far), 0.0, 1.0);
@@ -25,14 +23,20 @@ float shown(vec2 middle, float radius, float top)
     // So near to the eye it would fill a corner of the picture.
     float away = distance(eye.xyz, vec3(middle, top - radius).xzy) - radius;
     float near = length(way);
-    return mix(0.15, 1.0, free) * smoothstep(0.3 * near, 0.55 * near, away);
+    float whole = mix(0.15, 1.0, free) * smoothstep(0.3 * near, 0.55 * near, away);
+    // What reaches no higher than his hips hides nobody: a well keeps its stones, a tree its foot. And a house opens only around him: without
+    // its roof one would see a bare floor.
+    vec3 sight = _focus.xyz + way * clamp(dot(vPosition - _focus.xyz, way) / (near * near), 0.0, 1.0);
+    float beside = distance(vPosition, sight) * near / max(distance(eye.xyz, sight), 0.01);
+    float kept = max(1.0 - smoothstep(-0.3, 0.5, vPosition.y - _focus.y), 0.7 * smoothstep(1.0, 3.5, beside) * smoothstep(2.0, 2.6, radius));
+    // The eye may even stand within it.
+    return max(whole, kept * smoothstep(0.0, 0.2 * near, away));
 }
 
 void main()
 {
     plainSurface();
-    // What reaches no higher than his hips hides nobody: a well keeps its stones, a tree its foot.
-    vUv2.x = max(shown(aUv, aUv2.x, aUv2.y), 1.0 - smoothstep(-0.3, 0.5, vPosition.y - _focus.y));
+    vUv2.x = aUv2.x > 0.0 && _focus.w > 0.5 ? shown(aUv, aUv2.x, aUv2.y) : 1.0;
     float gust = eye.w * 1.3 + vPosition.x * 0.35 + vPosition.z * 0.27;
     vPosition.xz += (1.0 - aColor.a) * 0.35 * vec2(sin(gust) + 0.4 * sin(gust * 2.7), 0.6 * cos(gust * 0.8));
     gl_Position = viewProjection * vec4(vPosition, 1.0);

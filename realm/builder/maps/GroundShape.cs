@@ -143,6 +143,59 @@ public sealed class GroundShape(Land land, Table colors)
         }
     }
 
+    /// <summary>What rises around the places where one can walk: the land behind the edge, and the sides of terraces.</summary>
+    public Mesh Heights()
+    {
+        const float Size = 2;
+        // As far as a camera gets from its hero.
+        const float Seen = 26;
+        const float Room = 0.4f;
+        var (reach, shape) = ((int)MathF.Ceiling(((land.Size / 2) + Seen) / Size), new MeshShape());
+        var places = new Dictionary<(int, int), uint>();
+        for (var z = -reach; z < reach; z++)
+        {
+            for (var x = -reach; x < reach; x++)
+            {
+                if (land.Edge.Distance(new Vector2(x + 0.5f, z + 0.5f) * Size, Seen) is < -Size or >= Seen)
+                    continue;
+                var (a, b, c, d) = (At(x, z), At(x, z + 1), At(x + 1, z + 1), At(x + 1, z));
+                shape.Indices.AddRange([a, b, c, a, c, d]);
+            }
+        }
+        foreach (var terrace in land.Terraces)
+        {
+            // Before the edge stand its rocks.
+            var foot = terrace.Edge.Grown(Furnishing.All[terrace.Wall].Mesh(0).Bounds.Max.Z);
+            for (var i = 0; i < foot.Length; i++)
+            {
+                var (from, to) = (foot[i], foot[(i + 1) % foot.Length]);
+                var first = (uint)shape.Vertices.Count;
+                Add(from, terrace.Top);
+                Add(to, terrace.Top);
+                Add(to, land.Height(to));
+                Add(from, land.Height(from));
+                shape.Indices.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
+            }
+        }
+        var mesh = shape.ToMesh();
+        mesh.Name = "heights";
+        return mesh;
+
+        uint At(int x, int z)
+        {
+            if (places.TryGetValue((x, z), out var place))
+                return place;
+            var at = new Vector2(x, z) * Size;
+            if (land.Edge.Distance(at, 0) < 0)
+                at = land.Edge.Nearest(at);
+            // Between two corners the land may be higher than both.
+            Add(at, land.Height(at) + (land.Edge.Distance(at) > 0.5f ? Room : 0));
+            return places[(x, z)] = (uint)shape.Vertices.Count - 1;
+        }
+
+        void Add(Vector2 at, float height) => shape.Vertices.Add(new Vertex(new Vector3(at.X, height, at.Y), Vector3.UnitY, default));
+    }
+
     public Mesh TerraceTop(Land.Terrace terrace)
     {
         var shape = new MeshShape();

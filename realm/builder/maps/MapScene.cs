@@ -5,13 +5,12 @@ using Engine;
 namespace Builder;
 
 /// <summary>
-/// The scene of a map, in the order of its roots: "model" with all that is drawn, "collider" with what keeps the camera from
-/// seeing, and "ground" with what one can walk on.
+/// The scene of a map: "model" with all that is drawn, and "ground" with all that rays meet, so what one walks on and what the
+/// camera has to look over.
 /// </summary>
 public sealed class MapScene
 {
     public const int GroundLayer = 8;
-    private const int WallLayer = 10;
 
     // Mirrors leave it out.
     private const int NoMirrorLayer = 4;
@@ -41,7 +40,6 @@ public sealed class MapScene
     private readonly Material _things = new("Plant") { Name = "things" };
     private readonly Lazy<Texture[]> _caustics = new(static () => Caustics.Paint(10, 128));
     private readonly SceneObject _model = new("model");
-    private readonly SceneObject _collider = new("collider") { Layer = WallLayer };
     private readonly SceneObject _ground = new("ground") { Layer = GroundLayer };
 
     public MapScene(MapSource source)
@@ -61,15 +59,15 @@ public sealed class MapScene
         }
         DrawGround(light);
         DrawWater();
-        HideView();
         Enliven();
         _ground.Add<MeshCollider>().Mesh = _shape.Walkable();
+        new SceneObject("heights", _ground) { Layer = GroundLayer }.Add<MeshCollider>().Mesh = _shape.Heights();
     }
 
     public byte[] ToBundle()
     {
         var writer = new BundleWriter();
-        writer.AddScene(_source.Name, [_model, _collider, _ground]);
+        writer.AddScene(_source.Name, [_model, _ground]);
         return writer.ToBytes();
     }
 
@@ -143,26 +141,6 @@ public sealed class MapScene
             .Select(group => Merge($"{(lawn ? "lawn" : "things")} {group.Key}", group)),
     ];
 
-    /// <summary>Houses, walls and rocks draw the camera in; each is a box for it.</summary>
-    private void HideView()
-    {
-        foreach (var thing in _source.Furniture.Things.Where(thing => thing.Kind.HidesView && _land.Edge.Distance(new Vector2(thing.Place.X, thing.Place.Z)) < 12))
-        {
-            // One can stand below the eaves of a roof, which would cut the picture: above the walls the box is wider than the house.
-            var (from, size) = (thing.Mesh.Bounds.Min, thing.Mesh.Bounds.Size);
-            var walls = thing.Kind.Chimney == null ? 0.95f : 0.45f;
-            Hide(thing, from.Y + (size.Y * walls / 2), size * new Vector3(0.9f, walls, 0.9f));
-            if (thing.Kind.Chimney != null)
-                Hide(thing, from.Y + (size.Y * (1 + walls) / 2), (size * new Vector3(1, 1 - walls, 1)) + new Vector3(0.5f, 0, 0.5f));
-        }
-
-        void Hide(Thing thing, float middle, Vector3 size)
-        {
-            var box = new SceneObject(thing.Name, _collider) { Layer = WallLayer, LocalPosition = thing.Place, LocalEuler = new Vector3(0, thing.Turn, 0), LocalScale = thing.Size }.Add<BoxCollider>();
-            (box.Center, box.Size) = (thing.Mesh.Bounds.Center with { Y = middle }, size);
-        }
-    }
-
     /// <summary>Fires burn where there is wood for them, and windmills turn.</summary>
     private void Enliven()
     {
@@ -171,7 +149,13 @@ public sealed class MapScene
             if (thing.Name == "campfire")
                 Effects.Fire(_model).LocalPosition = thing.Place + new Vector3(0, 0.12f, 0);
             else if (thing.Name == "windmill")
-                Village.Sails(_model, _things).SetLocal(Vector3.Transform(Village.Hub, thing.World), Rotation.FromEuler(0, thing.Turn, 0), thing.Size);
+            {
+                var sails = Village.Sails(_model, _things);
+                sails.SetLocal(Vector3.Transform(Village.Hub, thing.World), Rotation.FromEuler(0, thing.Turn, 0), thing.Size);
+                // They give way together with their tower.
+                foreach (var cloth in sails.GetAll<MeshRenderer>())
+                    cloth.Mesh = new Mesh([.. cloth.Mesh!.Vertices.ToArray().Select(corner => corner with { Uv = Middle(thing), Uv2 = Hides(thing) })], [.. cloth.Mesh.Indices]) { Name = cloth.Mesh.Name };
+            }
         }
     }
 
@@ -248,8 +232,7 @@ public sealed class MapScene
         {
             var first = (uint)vertices.Count;
             var tint = thing.Kind.IsLawn ? _shape.Grass(new Vector2(thing.Place.X, thing.Place.Z)) : Color.White;
-            var size = thing.Mesh.Bounds.Size * thing.Size;
-            var hides = thing.Kind.GivesWay && size.Y > Low ? new Vector2(MathF.Max(size.X, size.Z) / 2, thing.Place.Y + size.Y) : Vector2.Zero;
+            var (middle, hides) = (Middle(thing), Hides(thing));
             foreach (var vertex in thing.Mesh.Vertices)
             {
                 // The wind moves corners as far as they are transparent: tops most, feet not at all.
@@ -259,7 +242,7 @@ public sealed class MapScene
                     Position = Vector3.Transform(vertex.Position, thing.World),
                     Normal = Vector3.Normalize(Vector3.TransformNormal(vertex.Normal, thing.World)),
                     Color = Vertex.Pack((Vertex.Unpack(vertex.Color) * tint) with { A = 1 - (thing.Kind.Sways * part * part) }),
-                    Uv = new Vector2(thing.Place.X, thing.Place.Z),
+                    Uv = middle,
                     Uv2 = hides,
                 });
             }
@@ -267,5 +250,14 @@ public sealed class MapScene
                 indices.Add(first + index);
         }
         return new Mesh([.. vertices], [.. indices]) { Name = name };
+    }
+
+    // Where a thing stands, how wide and how high it is: what the shader has to know to make it thin where it hides the hero.
+    private static Vector2 Middle(Thing thing) => new(thing.Place.X, thing.Place.Z);
+
+    private static Vector2 Hides(Thing thing)
+    {
+        var size = thing.Mesh.Bounds.Size * thing.Size;
+        return thing.Kind.GivesWay && size.Y > Low ? new Vector2(MathF.Max(size.X, size.Z) / 2, thing.Place.Y + size.Y) : Vector2.Zero;
     }
 }

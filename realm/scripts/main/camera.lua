@@ -14,7 +14,7 @@ function camera.start()
     -- Drag on the right half to turn and tilt it; two fingers or the mouse wheel bring it nearer.
     MsgUtil.callFunc("TOUCH_CAN_TILTOPER", true)
     MsgUtil.callFunc("TOUCH_CAN_FOVOPER", true)
-    rig:updateLimit(15, 65, 9999, 9999)
+    rig:updateLimit(15, 75, 9999, 9999)
     -- A wall pulls it in; then it need not look for another side by itself.
     MsgUtil.callFunc("CAM_Hc_CanChangeDistance", true)
     MsgUtil.callFunc("CAM_Hc_CheckClosestSwitch", false)

@@ -59,6 +59,31 @@ public class OrbitTests
         Assert.That(Orbit.currentDistance, Is.EqualTo(10));
     }
 
+    /// <summary>Pulled in before a rock face it would show nothing but the role.</summary>
+    [Test]
+    public void It_rises_smoothly_to_look_over_land_that_is_higher_than_the_role()
+    {
+        const int Ground = 8;
+        CameraStage.Wall(new Vector3(0, 1, -4), new Vector3(20, 3, 6), Ground);
+        _stage.Followed.Position = new Vector3(0, 0, 9);
+        _stage.Frames(50);
+        var last = _stage.Camera.Object.Position - _stage.Followed.Position;
+        for (var z = 9f; z > 0.5f; z -= 0.1f)
+        {
+            _stage.Followed.Position = new Vector3(0, 0, z);
+            _stage.Frames(1);
+            var now = _stage.Camera.Object.Position - _stage.Followed.Position;
+            Assert.That(Vector3.Distance(now, last), Is.LessThan(0.6f), $"at {z}");
+            last = now;
+        }
+        _stage.Frames(100);
+        // From his knees the edge lies 1.5 m away and 2 m higher.
+        Assert.That(_stage.Camera.Object.Position.Y, Is.EqualTo(1 + (10 * 0.8f)).Within(0.4f));
+        _stage.Followed.Position = new Vector3(0, 0, 30);
+        _stage.Frames(100);
+        Assert.That(_stage.Camera.Object.Position.Y, Is.EqualTo(1).Within(0.01f), "and comes down again");
+    }
+
     [Test]
     public void On_a_long_walk_it_swings_behind_the_role_and_rests_while_he_fights()
     {
