@@ -32,9 +32,9 @@ public static class GlobalVar
     public static int offlineTips { get => Line.IsGivenUp ? 1 : 0; set => Line.IsGivenUp = value == 1; }
     public static int serverDefaultCareer = 1;
     public static bool bShowAnnouncement;
-    public static string announcementContents = "";
-    public static bool bSystemLoginOut;
-    public static bool bReconnectLoginOut;
+    public static string announcementContents { get => GameWorld.Announcement; set => GameWorld.Announcement = value; }
+    public static bool bSystemLoginOut { get => Line.LeavesByService; set => Line.LeavesByService = value; }
+    public static bool bReconnectLoginOut { get => Line.LogsInByService; set => Line.LogsInByService = value; }
     public static bool bLoadLoginBg { get => LoginBgWindow.IsLoaded; set => LoginBgWindow.IsLoaded = value; }
     public static BoxCollider? mapClickCollider { get => WorldView.TapArea; set => WorldView.TapArea = value; }
     public static bool isMovingCam { get => CameraControl.Follows; set => CameraControl.Follows = value; }

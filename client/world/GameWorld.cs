@@ -18,6 +18,9 @@ public sealed partial class GameWorld
 
     internal static GameWorld? Current { get; set; }
 
+    /// <summary>What the login said of the day; the world has other news.</summary>
+    internal static string Announcement { get; set; } = "";
+
     /// <summary>A tap on the ground sends the role there.</summary>
     internal static bool WalksOnTap { get; set; }
 
@@ -53,7 +56,7 @@ public sealed partial class GameWorld
 
     public void onEnterGame()
     {
-        (Session.IsInGame, Line.IsGivenUp, Line.HasReturned) = (true, false, false);
+        (Announcement, Session.IsInGame, Line.IsGivenUp, Line.HasReturned) = ("", true, false, false);
         LuaManager.getInstance().addLuaTimer();
         LogManager.getInstance().clearLogCache();
         isFirst = true;

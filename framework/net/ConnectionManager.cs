@@ -127,8 +127,9 @@ public sealed class ConnectionManager
 
     public void relogin()
     {
-        Log.Info($"relogin :{SDKInterface.IsNeedSDKBackShowLogin} , {SDKPlatform.CUR_PLATFORM}");
-        if (!SDKInterface.IsNeedSDKBackShowLogin)
+        Log.Info($"LuaUtil relogin :{SDKInterface.IsNeedSDKBackShowLogin} , {SDKPlatform.CUR_PLATFORM}");
+        Line.LeavesByService = SDKInterface.IsNeedSDKBackShowLogin;
+        if (!Line.LeavesByService)
             loginOut();
         SDKInterface.LoginOut();
     }
@@ -136,7 +137,8 @@ public sealed class ConnectionManager
     /// <summary>Leaves the game for the platform's login.</summary>
     public void LoginAgain(string platform)
     {
-        if (!SDKInterface.IsNeedPriorServerList)
+        Line.LogsInByService = SDKInterface.IsNeedPriorServerList;
+        if (!Line.LogsInByService)
             loginOut();
         SDKInterface.Login(platform);
     }
@@ -193,7 +195,7 @@ public sealed class ConnectionManager
     public void reLogin(object? obj = null)
     {
         clearConnection();
-        Log.Info($" relogin :{Tables.AreFirstLoaded}");
+        Log.Info($" relogin :{(Tables.AreFirstLoaded ? 1 : 0)}");
         if (!Tables.AreFirstLoaded)
             return;
         ShowWindow("LoginBgWindow", WinParam.ACTION_OPEN);

@@ -20,6 +20,11 @@ public static class Line
     /// <summary>The player has been told that the game is over; nothing tries again until he has gone back.</summary>
     public static bool IsGivenUp { get; set; }
 
+    /// <summary>The platform's service itself leads the player from the game to the login: at the last wish to leave, and at the last one to log in anew.</summary>
+    public static bool LeavesByService { get; set; }
+
+    public static bool LogsInByService { get; set; }
+
     /// <summary>What is played over the game connection.</summary>
     internal static IPlayedGame? Game { get; set; }
 

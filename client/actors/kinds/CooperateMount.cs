@@ -74,9 +74,8 @@ public sealed class CooperateMount(SceneObject? p) : AnimalPlayer(p)
         rider.faceToCam();
     }
 
-    private protected override void loadBodyComplete()
+    private protected override void OnBody()
     {
-        base.loadBodyComplete();
         updateRiderState();
     }
 

@@ -23,10 +23,9 @@ public sealed class DropItemThing(SceneObject? p) : ThingPlayer(p)
 
     public override void checkShieldState() => callLuaFun("updateNameState");
 
-    private protected override void loadBodyComplete()
+    private protected override void OnBody()
     {
-        base.loadBodyComplete();
-        if (avatar.Exists() && itemData is { dropEffect.Length: > 0 } item)
+        if (itemData is { dropEffect.Length: > 0 } item)
             EffectManager.getInstance().playActionEffect(this, item.dropEffect, 0, 0, 0, this);
     }
 

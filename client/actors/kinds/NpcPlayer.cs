@@ -27,9 +27,8 @@ public sealed class NpcPlayer(SceneObject? p) : AnimalPlayer(p)
         _ => null,
     });
 
-    private protected override void loadBodyComplete()
+    private protected override void OnBody()
     {
-        base.loadBodyComplete();
         checkTaskEffect();
     }
 

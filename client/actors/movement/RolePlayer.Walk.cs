@@ -151,6 +151,16 @@ public sealed partial class RolePlayer
 
     // ---- the walk
 
+    private protected override void Move(float deltaTime)
+    {
+        if (delayMoveTarget is { } order && ac.getCanDoAction(AnConst.CAN_MOVE))
+        {
+            delayMoveTarget = null;
+            moveTo(order.targetPos, order.aav);
+        }
+        base.Move(deltaTime);
+    }
+
     private protected override void animalMove(float deltaTime)
     {
         // After a long frame the role must not run ahead of what the server knows.

@@ -53,16 +53,6 @@ public sealed partial class RolePlayer : UserPlayer, IFollowed
         MsgUtil.removeEventListener("PLAYER_LEVEL_UP", onLevelUp);
     }
 
-    public override void frameScript(float deltaTime)
-    {
-        if (delayMoveTarget is { } order && ac.getCanDoAction(AnConst.CAN_MOVE))
-        {
-            delayMoveTarget = null;
-            moveTo(order.targetPos, order.aav);
-        }
-        base.frameScript(deltaTime);
-    }
-
     /// <summary>Whatever it does or means to do ends here, and must not move it from where it will arrive.</summary>
     internal void LeaveMap()
     {
@@ -98,11 +88,10 @@ public sealed partial class RolePlayer : UserPlayer, IFollowed
 
     // ---- shadow
 
-    private protected override void loadBodyComplete()
+    private protected override void OnBody()
     {
-        base.loadBodyComplete();
-        if (avatar.Exists())
-            Utils.ChangeRendererLayer(avatar, ShadowMananger.shadowLayerIndex, false, false, false);
+        base.OnBody();
+        Utils.ChangeRendererLayer(avatar!, ShadowMananger.shadowLayerIndex, false, false, false);
         callLuaFun("onShaderLoaded");
         ShowRoundShadow();
     }

@@ -55,7 +55,7 @@ public partial class AnimalPlayer
             AudioManager.play(sound);
     }
 
-    private protected bool IsOwnRole => data?.roleId == Session.RoleId;
+    internal bool IsOwnRole => data?.roleId == Session.RoleId;
 
     private void FaceTarget(AttackVO vo)
     {

@@ -61,11 +61,8 @@ public partial class AnimalPlayer : ThingPlayer
         checkSelected();
     }
 
-    private protected override void loadBodyComplete()
+    private protected override void ShowCondition()
     {
-        base.loadBodyComplete();
-        if (!avatar.Exists())
-            return;
         invalidDir();
         if (data is { isDead: true })
         {
@@ -97,9 +94,8 @@ public partial class AnimalPlayer : ThingPlayer
 
     // ---- each step
 
-    public override void frameScript(float deltaTime)
+    private protected override void Move(float deltaTime)
     {
-        base.frameScript(deltaTime);
         EndSkillAction();
         if (_rush.IsRunning)
             _rush.Step(deltaTime);

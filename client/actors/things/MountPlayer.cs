@@ -4,23 +4,29 @@ using Engine;
 namespace Client;
 
 /// <summary>
-/// Somebody who rides and wears things, as his <see cref="MpData"/> says. The mount stands here, weapons and put-ons in
-/// MountPlayer.Parts.cs. Each part loads by itself and comes when it is ready.
+/// Somebody who rides and wears things, as his <see cref="MpData"/> says: <see cref="Riding"/>, <see cref="Weapons"/> and
+/// <see cref="PutOns"/> load by themselves and come when they are ready.
 /// </summary>
 [Scripted]
-public partial class MountPlayer : AnimalPlayer
+public class MountPlayer : AnimalPlayer
 {
-    private Mount? mount;
-
-    // Where the name stands over one who walks, sideways; taken when he first rides.
-    private float? norNamePos;
+    private readonly Riding _riding;
+    private readonly Weapons _weapons;
+    private readonly PutOns _putOns;
 
     public MountPlayer(SceneObject? p) : base(p)
     {
+        _riding = new Riding(this);
+        _weapons = new Weapons(this);
+        _putOns = new PutOns(this);
     }
 
     /// <summary>While false, no state is shown.</summary>
     public bool stateCanChange = true;
+
+    /// <summary>The scripts hide footprints, and weapons.</summary>
+    public bool spoorForceHide;
+    public bool weaponForceHide;
 
     public MpData? mpData => data as MpData;
 
@@ -60,17 +66,16 @@ public partial class MountPlayer : AnimalPlayer
             updateMountState();
         if (swims)
             clearEffectList();
-        forceUpdate(curAction, false, _playTime, 0, false, -1, 0);
+        PlayAgain(isForce: false);
         updateEffectPos();
         resetWeaponHange();
     }
 
-    // ---- the body comes and goes
+    // ---- what he wears comes and goes with the body
 
-    private protected override void loadBodyComplete()
+    private protected override void Dress()
     {
-        base.loadBodyComplete();
-        if (!avatar.Exists() || mpData is not { } known || known.getBuffBianXing() != null)
+        if (mpData is not { } known || known.getBuffBianXing() != null)
             return;
         if (Swims)
         {
@@ -78,9 +83,7 @@ public partial class MountPlayer : AnimalPlayer
         }
         else
         {
-            initMount();
-            initWeapons();
-            showAllPutOn();
+            PutAllOn();
             callLuaFun("hideShield");
             if (known.jinglingId != 0)
             {
@@ -94,77 +97,73 @@ public partial class MountPlayer : AnimalPlayer
                 });
             }
         }
-        updateEffectPos();
         setState(known.curState, true);
+    }
+
+    private protected void PutAllOn()
+    {
+        _riding.Load();
+        _weapons.Load();
+        _putOns.LoadAll();
+    }
+
+    private void TakeAllOff()
+    {
+        _riding.Clear();
+        _weapons.Clear();
+        _putOns.ClearAll();
     }
 
     public override void clearRes()
     {
-        ClearParts();
+        TakeAllOff();
         base.clearRes();
     }
 
     public override void PlayDeadEffect(bool showRelive)
     {
         base.PlayDeadEffect(showRelive);
-        ClearParts();
+        TakeAllOff();
     }
 
-    private void ClearParts()
+    public void initWeapons() => _weapons.Load();
+
+    public void resetWeaponHange() => _weapons.Hang();
+
+    public override void setWeaponState(bool val)
     {
-        clearMount();
-        clearWeapons();
-        clearAllPutOn(false);
+        var show = val && !weaponForceHide;
+        if (!show || getRideState() != FightConst.RIDE_STATE_MOUNT)
+            _weapons.Show(show);
     }
 
-    // ---- the mount
+    /// <param name="pt">A kind of put-on in <see cref="MpData"/>.</param>
+    public void initPutOn(int pt) => _putOns.Load(pt);
 
-    private protected SceneObject? MountModel => mount?.gameObject;
+    public void clearPutOn(int pt) => _putOns.Clear(pt);
 
-    public override bool isMountLoaded() => mount is { isLoaded: true };
-
-    public void initMount()
+    public override void checkShieldState()
     {
-        clearMount();
-        if (!avatar.Exists() || !root.Exists() || animationControl == null || mpData is not { mountsData: { } item, isInComount: false, isDead: false } known)
-            return;
-        mount = new Mount(item, root, animationControl) { id = known.mount_id, ownerPlayer = this, initCallback = onMountInit };
-        mount.init();
+        var setting = IsOwnRole ? SettingDefine.SHIELD_MYEFFECT : SettingDefine.SHIELD_OTHER_PET;
+        if (PlayerSettings.Get(setting) != 1 || anData is { IsUI: true })
+            _putOns.LoadAll();
+        else
+            _putOns.ClearAll(keepsHat: IsOwnRole);
     }
 
-    private void onMountInit(int pt)
+    public override void forceUpdate(int action, bool isForce, int playTime, int endAction, bool resetAct, int actHash, float actTime)
     {
-        if (IsOwnRole && mount?.gameObject is { } model)
-            Utils.ChangeRendererLayer(model, ShadowMananger.shadowLayerIndex, false, false, false);
-        updateMountState();
-        checkLoadBodyComplete();
+        base.forceUpdate(action, isForce, playTime, endAction, resetAct, actHash, actTime);
+        _putOns.ShowByAction();
     }
 
-    private void clearMount()
-    {
-        // Whoever sits on it must not go with it.
-        if (mount?.gameObject is { } model && avatar.Exists() && IsBelow(avatar, model))
-            PutBodyOnRoot();
-        mount?.dispose();
-        mount = null;
-        animationControl?.removeMount();
-    }
+    private protected override void LeaveFootprints() => _putOns.LeaveFootprints();
 
-    private static bool IsBelow(SceneObject thing, SceneObject above)
-    {
-        for (var parent = thing.Parent; parent != null; parent = parent.Parent)
-        {
-            if (parent == above)
-                return true;
-        }
-        return false;
-    }
+    // ---- riding
 
-    private void PutBodyOnRoot()
-    {
-        avatar!.SetParent(root, keepWorld: false);
-        initAvatarPos();
-    }
+    private protected SceneObject? MountModel => _riding.Model;
+
+    public override bool isMountLoaded() => _riding.IsLoaded;
 
     /// <summary>Puts the body on its mount, or back on its feet.</summary>
     public void updateMountState()
@@ -174,54 +173,13 @@ public partial class MountPlayer : AnimalPlayer
         var rides = getRideState() == FightConst.RIDE_STATE_MOUNT;
         setWeaponState(!rides);
         if (!rides)
-        {
-            if (mount?.gameObject is { } idle)
-                idle.Active = false;
-            PutBodyOnRoot();
-            MoveName(norNamePos);
-        }
-        else if (mount?.gameObject is not { } model || mount.id != known.mount_id)
-        {
-            // The new one calls again when it has come.
-            if (mount == null || mount.isLoaded || mount.id != known.mount_id)
-            {
-                PutBodyOnRoot();
-                initMount();
-            }
+            _riding.GetOff();
+        else if (!_riding.GetOn(known))
             return;
-        }
-        else if (!SitOn(model, known))
-        {
-            return;
-        }
         direction = known.dir;
         updateEffectPos();
-        forceUpdate(curAction, true, _playTime, 0, false, -1, 0);
+        PlayAgain(isForce: true);
         callLuaFun("updateMountState");
-    }
-
-    private bool SitOn(SceneObject model, MpData known)
-    {
-        model.Active = true;
-        if (known.mountsData is not ZhanQiHanger item || item.getNormalHangPoint(known.career) is not { } bone
-            || ContainerUtil.findBoneTransform(model, bone) is not { } seat)
-        {
-            return false;
-        }
-        avatar!.SetParent(seat, keepWorld: false);
-        avatar.SetLocal(item.localposion, item.localrotion, item.localscale);
-        if (known.isShowName && Head is { } head)
-        {
-            norNamePos ??= head.LocalPosition.X;
-            MoveName(norNamePos + item.getNameOffset());
-        }
-        return true;
-    }
-
-    private void MoveName(float? x)
-    {
-        if (x != null && Head is { } head)
-            head.LocalPosition = head.LocalPosition with { X = x.Value };
     }
 
     public override void jumpTo(Vector3 jumpPoint, float jumpSpeed, float jumpAcc, int action, bool stillJump, bool fromJumpPoint, bool toLand, int jumpEndAct)
@@ -265,7 +223,7 @@ public partial class MountPlayer : AnimalPlayer
     /// <summary>A rider turns with his mount. Both turn on what carries them.</summary>
     private protected override void TurnBody(Quaternion turn)
     {
-        if (getRideState() == FightConst.RIDE_STATE_MOUNT && mount?.gameObject is { } model)
+        if (getRideState() == FightConst.RIDE_STATE_MOUNT && MountModel is { } model)
             model.LocalRotation = turn;
         else if (avatar.Exists())
             avatar.LocalRotation = turn;

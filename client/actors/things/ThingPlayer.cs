@@ -6,7 +6,7 @@ namespace Client;
 
 /// <summary>
 /// Anything that stands in the world: joins its <see cref="ThingData"/> with a root in the scene, a body that comes and goes with the
-/// view (ThingPlayer.Body.cs) and a table of the scripts, which put name and health over it. <see cref="frameScript"/> runs in each
+/// view (ThingPlayer.View.cs) and a table of the scripts, which put name and health over it. <see cref="frameScript"/> runs in each
 /// fixed step. <see cref="Things"/> owns all of them.
 /// </summary>
 [Scripted]
@@ -20,9 +20,11 @@ public partial class ThingPlayer : IAnimated
     private const int GroundRayStart = 1000;
     private const float NearestTarget = 5;
     private const float ShortestActionSeconds = 0.4f;
+    private const float FaceCameraSeconds = 0.5f;
     private const int _turnSpeed = 7;
 
     private readonly TimeFrameItem.OnTick0 _step;
+    private readonly Body _body;
     private SceneObject? _parent;
     private ThingData? _data;
     private protected Vector3 _currentPoint;
@@ -34,14 +36,15 @@ public partial class ThingPlayer : IAnimated
     private int _targetDir;
     private int _turnDir = 2;
 
-    private protected int _curAction;
-    private protected int _playTime;
+    private int _curAction;
+    private int _playTime;
     private int _endAction;
     private string? _endActName;
     private double actSetTime;
 
     private double redirTime;
     private SceneObject? headContainer;
+    private BoxCollider? boxCollider;
     private AtlasImage? shadowSp;
 
     public double flashEndTime = -1;
@@ -64,6 +67,7 @@ public partial class ThingPlayer : IAnimated
     public ThingPlayer(SceneObject? parent)
     {
         _step = frameScript;
+        _body = new Body(this);
         _parent = parent ?? ContainerUtil.getConainer("Thing");
         playerLuaTable = createPlayerLuaTable(getLuaTableStr());
         playerLuaTable.Invoke("setPlayer", this);
@@ -117,7 +121,7 @@ public partial class ThingPlayer : IAnimated
     public SceneObject? root { get; private protected set; }
 
     /// <summary>The body; null while the thing has none.</summary>
-    public SceneObject? avatar { get; private protected set; }
+    public SceneObject? avatar => _body.Model;
 
     public SceneObject? parent
     {
@@ -138,20 +142,162 @@ public partial class ThingPlayer : IAnimated
 
     public virtual bool canBeSelected => true;
 
+    // ---- the body comes and goes
+
+    [Unscripted]
+    public virtual string getBodyUrl()
+    {
+        var source = data?.srcCid ?? "";
+        var folder = data is CooperateMountData mount ? mount.floder : source.Length > 0 ? PlayerHangerConfig.instance.getHangerItem(source)?.floder : null;
+        return $"{(string.IsNullOrEmpty(folder) ? "/model" : folder)}/{UrlManager.fixFileSuffix(source)}";
+    }
+
+    public virtual void loadBody() => _body.Load();
+
+    /// <summary>For bodies that need no file.</summary>
+    private protected void NeedsNoFile() => _body.NeedsNoFile();
+
+    /// <summary>The next <see cref="loadBody"/> loads again, also the same file.</summary>
+    public void resetBodyUrl() => _body.Forget();
+
+    /// <summary>All that happens when a body has loaded and its turn has come, in this order. What differs by kind is a step of its own, which the kinds fill in.</summary>
+    internal void loadBodyComplete()
+    {
+        if (!root.Exists())
+        {
+            dispose();
+            return;
+        }
+        ClearKneadHead();
+        if (!_body.Attach())
+            return;
+        ChangeAnimatorController();
+        ChangeKneadHead();
+        initAvatarPos();
+        initBoxCollider();
+        initBody();
+        showShadow();
+        animationControl = _body.Animate();
+        checkLoadBodyComplete();
+        hideName();
+        justShowName = false;
+        _body.Resume(_curAction, _playTime);
+        doLoadComplete();
+        redirTime = Clock.Real + FaceCameraSeconds;
+        _body.AddEffects();
+
+        ShowCondition();
+        Dress();
+        OnBody();
+    }
+
+    public virtual void initBody()
+    {
+    }
+
+    [Unscripted]
+    public virtual void checkLoadBodyComplete() => loadBodyCompleteCallBack?.Invoke();
+
+    /// <summary>Whether it lives, what buffs do to it.</summary>
+    private protected virtual void ShowCondition()
+    {
+    }
+
+    /// <summary>What it rides, holds and wears.</summary>
+    private protected virtual void Dress()
+    {
+    }
+
+    /// <summary>The last word of its kind.</summary>
+    private protected virtual void OnBody()
+    {
+    }
+
+    internal void initAvatarPos()
+    {
+        if (!avatar.Exists())
+            return;
+        avatar.LocalPosition = Vector3.Zero;
+        avatar.LocalScale = data?.scale ?? Vector3.One;
+        if (data is { kind: AnKind.SCENE_EFFECT })
+            return;
+        avatar.LocalRotation = Quaternion.Identity;
+        direction = direction;
+    }
+
+    /// <summary>Where taps find the thing.</summary>
+    private void initBoxCollider()
+    {
+        if (data is not { canBeClick: true } || boxCollider.Exists() || !root.Exists())
+            return;
+        boxCollider = root.GetOrAdd<BoxCollider>();
+        boxCollider.Center = BodyBox.CenterOf(data.srcCid);
+        boxCollider.Size = BodyBox.SizeOf(data.srcCid);
+        root.Layer = LayerDefine.THINGOBJ_LAYER_INDEX;
+    }
+
+    private protected void SetTappable(bool value)
+    {
+        if (boxCollider.Exists())
+            boxCollider.Enabled = value;
+    }
+
+    /// <summary>Lets go of the body and all that hangs on it; the thing stays.</summary>
+    [Unscripted]
+    public virtual void clearRes()
+    {
+        hideName();
+        justShowName = false;
+        if (flashEndTime != -1)
+            resetFlashShader();
+        EffectManager.getInstance().checkDisposeEffectByPlayer(this);
+        ClearKneadHead();
+        if (avatar.Exists())
+            callLuaFun("clearRes");
+        _body.Clear();
+    }
+
+    public virtual void dispose()
+    {
+        callLuaFun("dispose");
+        stop();
+        clearRes();
+        playerLuaTable?.Release();
+        playerLuaTable = null;
+        if (shadowSp != null)
+            PoolManager.getInstance().returnPoolObject(shadowSp);
+        shadowSp = null;
+        root?.Destroy();
+        root = null;
+    }
+
     // ---- each step
 
+    /// <summary>All that a thing does in a fixed step, in this order. What differs by kind is a step of its own, which the kinds fill in.</summary>
     public virtual void frameScript(float deltaTime)
     {
-        var now = Clock.Real;
-        if (flashEndTime != -1 && flashEndTime <= now)
+        if (flashEndTime != -1 && flashEndTime <= Clock.Real)
             resetFlashShader();
-        if (now < redirTime)
-            faceToCam();
         if (_data != null)
             checkLoadRes();
         if (_doFacing)
             Turn();
+        Move(deltaTime);
+        LeaveFootprints();
+        if (FacesCamera)
+            faceToCam();
     }
+
+    private protected virtual void Move(float deltaTime)
+    {
+    }
+
+    private protected virtual void LeaveFootprints()
+    {
+    }
+
+    /// <summary>Its name must follow the camera in each step, not only when one of them turns.</summary>
+    private protected virtual bool FacesCamera => Clock.Real < redirTime;
 
     private void Turn()
     {
@@ -261,7 +407,7 @@ public partial class ThingPlayer : IAnimated
     }
 
     /// <summary>What carries name and health; the scripts make it.</summary>
-    private protected SceneObject? Head => headContainer.Exists() ? headContainer : headContainer = playerLuaTable?.Get<SceneObject>("headContainer");
+    internal SceneObject? Head => headContainer.Exists() ? headContainer : headContainer = playerLuaTable?.Get<SceneObject>("headContainer");
 
     /// <summary>Puts the root on something that moves, or back on the ground.</summary>
     public void resetRoot(SceneObject? tf, Vector3 offsetPos, Quaternion offsetRot, Vector3 offsetSca, bool isRoot)
@@ -304,6 +450,9 @@ public partial class ThingPlayer : IAnimated
 
     /// <summary>An action without an end of its own.</summary>
     private protected void Act(int action, bool isForce = false) => forceUpdate(action, isForce, -1, 0, false, -1, 0);
+
+    /// <summary>The action that it is in, anew.</summary>
+    private protected void PlayAgain(bool isForce) => forceUpdate(_curAction, isForce, _playTime, 0, false, -1, 0);
 
     private void SetPlay(int action, int playTime, int endAction, string? endActName)
     {
@@ -359,10 +508,6 @@ public partial class ThingPlayer : IAnimated
     }
 
     // ---- what subclasses do
-
-    public virtual void initBody()
-    {
-    }
 
     /// <summary>One of the ride states in <see cref="FightConst"/>.</summary>
     public virtual int getRideState() => FightConst.RIDE_STATE_NORMAL;

@@ -97,18 +97,14 @@ public class UserPlayer : MountPlayer
     public virtual void revive()
     {
         SetTappable(true);
-        initMount();
-        initWeapons();
-        showAllPutOn();
+        PutAllOn();
         refreshName();
     }
 
     // ---- body
 
-    private protected override void loadBodyComplete()
+    private protected override void OnBody()
     {
-        ClearKneadHead();
-        base.loadBodyComplete();
         // He may have begun before he had a body.
         if (ac.isDoingAction(AnConst.STATE_COLLECT))
             Act(AnConst.COLLECT);
@@ -127,12 +123,7 @@ public class UserPlayer : MountPlayer
 
     public override void ClearKneadHead() => callLuaFun("ClearKneadHead");
 
-    public override void frameScript(float deltaTime)
-    {
-        base.frameScript(deltaTime);
-        if (Session.IsActing || getRideState() == FightConst.RIDE_STATE_MOUNT)
-            faceToCam();
-    }
+    private protected override bool FacesCamera => Session.IsActing || getRideState() == FightConst.RIDE_STATE_MOUNT || base.FacesCamera;
 
     public void setPlayerModelLayer(int layer)
     {

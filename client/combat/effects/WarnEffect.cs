@@ -24,7 +24,7 @@ public sealed class WarnEffect(SceneObject? go) : ThingPlayer(go)
     {
         if (outRing != null || Warning is not { } warning)
             return;
-        SetBodyLoaded();
+        NeedsNoFile();
         outRing = CreateRing(warning.outside_r, warning.outAtlas, warning.outSprite);
         insideRing = CreateRing(warning.inside_r, warning.insideAtlas, warning.insideSprite);
     }
