@@ -17,7 +17,7 @@ public sealed partial class TableCheck
     /// </summary>
     private static readonly (string Table, string Path, string Target)[] References =
     [
-        ("tb_monster", "jid", "model/{}.ab"), ("tb_monster", "skills.*", "tb_monster_skill"), ("tb_monster", "drops.*.item", "item"),
+        ("tb_monster", "jid", "model/{}.ab"), ("tb_monster", "skills.*", "tb_monster_skill"), ("tb_monster", "drops.*.item", "item"), ("tb_monster", "till", "task"),
         .. Skills("tb_player_skill"), .. Skills("tb_monster_skill"), .. Skills("tb_servant_skill"),
         ("tb_buff", "effect", "playerHanger"), ("tb_buff", "bianxingFile", "model/{}.ab"),
         ("career", "clothes.*", "item"), ("career", "skills.*.id", "tb_player_skill"),

@@ -16,8 +16,9 @@ local selection = 2
 local user, player, monster, npc, drop = 1, 2, 3, 7, 10
 local rides = 2 -- a way to be carried
 local colors = { [user] = 0xbfe8ff, [player] = 0xffffff, [monster] = 0xffbfa6, [npc] = 0xffe27a }
--- Of things on the ground, as in the hero's window, by the colour that the framework writes before their names: its own are too dark for grass.
-local rarities = { ["18c828"] = 0xfff4dc, ["008E8C"] = 0x9fe88f, d900d6 = 0x8fc8ff, ed9700 = 0xffb85a }
+-- Of villagers, and of things on the ground as in the hero's window, by the colour that the framework writes before their names: its own are too
+-- dark for grass.
+local rarities = { FFFF00 = colors[npc], ["18c828"] = 0xfff4dc, ["008E8C"] = 0x9fe88f, d900d6 = 0x8fc8ff, ed9700 = 0xffb85a }
 
 -- The plates that have a place in the world now.
 local hanging = {}

@@ -28,11 +28,32 @@ local function fly()
     end)
 end
 
+-- What heals, and how much of it the role carries.
+local function food()
+    for index, thing in pairs(pack.carried) do
+        if getConfigInLuaInt("item", thing.id, "cure") > 0 then
+            return index, thing.amount
+        end
+    end
+end
+
+local function eat()
+    if me.data.hp < me.data.maxHp then
+        pack.use((food()))
+    else
+        OperateAlert.show("You are not hurt.")
+    end
+end
+
 -- Its letter on the keyboard, what it does, and the words on it, or nil when it is not there.
 local entries = {
     { "C", function() Window.hide "Lua_TalkWindow" Window.toggle "Lua_HeroWindow" end, function() return "Hero" end },
     { "R", riding.toggle, function() return riding.isOn() and "Get off" or pack.at("mount") and "Ride" or nil end },
     { "F", fly, function() return allows("flight") and pack.at("wing") and "Fly" or nil end },
+    { "B", eat, function()
+        local index, amount = food()
+        return index and ("Berry %d"):format(amount)
+    end },
     { "H", function() hunt.set(not hunt.isOn) end, function() return hunt.isOn and "Rest" or allows("hunt") and "Hunt" or nil end },
     {
         "M", function() server.send(11404101, { task_id = world.taskAlone() or 0 }) end,
