@@ -40,10 +40,13 @@ public class PlayerWindowTests
         visitor.Play("Anna");
         foreach (var thing in new[] { 5001, 6001, 6205 })
             Visitor.Master("item", thing);
-        visitor.Frames(60);
+        // The news of them stand in the middle for a while.
+        visitor.See("Crested helmet");
+        visitor.Until(() => visitor.Find("Crested helmet") == null);
         visitor.Press(Key.C);
-        var place = visitor.See("Crested helmet").Object.Position;
         visitor.See("Defence +5");
+        visitor.Frames(40);
+        var place = visitor.See("Crested helmet").Object.Position;
         visitor.Until(static () => Scenes.FindAll<UiSprite>().Count(static shown => shown.Sprite is "item5001" or "item6001" or "item6205" && shown.Data != null) == 3);
         visitor.Click("Crested helmet");
         visitor.See("Worn");
