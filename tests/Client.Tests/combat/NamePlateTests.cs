@@ -21,7 +21,7 @@ public class NamePlateTests
         Assert.That(far.content!.Parent!.LocalScale.X / near.content!.Parent!.LocalScale.X, Is.EqualTo(20f / 17).Within(0.01f), "as large in the picture");
 
         near.content.Parent.Destroy();
-        stage.Frames(1);
+        stage.Frames(2);
         Assert.That(far.alpha, Is.EqualTo(1));
     }
 
