@@ -31,7 +31,7 @@ return {
     },
     [5] = {
         name = "Old Thornhide", after = 8, giver = 2004, taker = 2004, kill = { id = 3004 }, count = 1, mirror = 1002,
-        hint = "Leave the red rings before they close", experience = 400, gifts = { { item = 1, amount = 500 }, { item = 6103 } },
+        hint = "Leave red rings before they close", experience = 400, gifts = { { item = 1, amount = 500 }, { item = 6103 } },
         text = "Old Thornhide sleeps behind the gate, and the gate opens for you now. Where a red ring closes, the earth jumps: be elsewhere.",
         done = "I heard it from here! Now be so kind and lead my cart home. I shall walk behind it, far behind.",
     },
@@ -49,7 +49,7 @@ return {
     },
     [8] = {
         name = "Loud neighbours", after = 4, giver = 2004, taker = 2004, kill = { id = 3001 }, count = 6,
-        hint = "They camp north and south of the road", experience = 420, gifts = { { item = 5001, amount = 10 } },
+        hint = "They camp beside the road", experience = 420, gifts = { { item = 5001, amount = 10 } },
         text = "My cart can't leave while goblins drum on both sides of the road. Make it quieter: six fewer. You will need the practice.",
         done = "Hear that? Nothing! Eat something, there is worse than goblins in this wood.",
     },
@@ -57,12 +57,12 @@ return {
     -- Nobody has to do these.
     [9] = {
         name = "A blade of one's own", after = 2, giver = 2002, taker = 2002, get = { id = 1 }, count = 120,
-        hint = "Goblins have coins, and people thank with them", experience = 40, gifts = { { item = 101011001 }, { item = 102011001 }, { item = 103011001 } },
+        hint = "Goblins have coins", experience = 40, gifts = { { item = 101011001 }, { item = 102011001 }, { item = 103011001 } },
         text = "With that you want to fight? Bring me 120 coins for the iron, and I make you something that cuts.",
         done = "Still warm. Hold it at the other end.",
     },
     [10] = {
-        name = "Fangs", after = 9, giver = 2002, taker = 2002, get = { id = 5002 }, count = 3,
+        name = "Fangs", after = 5, giver = 2002, taker = 2002, get = { id = 5002 }, count = 3,
         hint = "Wolves live in the Greenwood", experience = 120, gifts = { { item = 6205 } },
         text = "Nothing polishes like the fang of a wolf. Three of them, and your head gets a roof.",
         done = "Look how it shines! Now wear it, before I want it back.",
@@ -81,13 +81,13 @@ return {
     },
     [13] = {
         name = "Shares in a cart", after = 6, giver = 2004, taker = 2004, get = { id = 1 }, count = 400,
-        hint = "Chests, goblins and witches have coins", experience = 200, gifts = { { item = 6210 } },
+        hint = "Chests and goblins have coins", experience = 200, gifts = { { item = 6210 } },
         text = "My next journey needs 400 coins. Who gives them to me gets the boots in which I ran from the goblins.",
         done = "You will not regret it. I never do. The boots are fast, I can tell.",
     },
     [14] = {
         name = "The disc", after = 13, giver = 2004, taker = 2004, get = { id = 1 }, count = 800,
-        hint = "Chests, goblins and witches have coins", experience = 300, gifts = { { item = 6002 } },
+        hint = "Chests and goblins have coins", experience = 300, gifts = { { item = 6002 } },
         text = "I have bought a plate that floats. Nobody eats from it. Pay what I paid, 800 coins, and sit on it.",
         done = "A bargain, for one of us. Hold on to the rim.",
     },

@@ -46,7 +46,11 @@ public class WholeWayTests
         visitor.Click("Ride");
         visitor.Until(static () => Role.avatar?.Parent?.Name == "Saddle");
         GoOn("Get on your", "Talk to Oswin");
-        GoOn("Talk to Oswin", "A face without tusks!");
+        // A wolf that howls on the way only delays him.
+        visitor.Click("Talk to Oswin");
+        visitor.Frames(50);
+        Visitor.Master("spell", 401, 1500);
+        visitor.See("A face without tusks!", 60);
         Answer("Thank you", "My cart can't leave");
         visitor.Picture("way-4-merchant");
         Answer("I will");
@@ -54,7 +58,7 @@ public class WholeWayTests
         GoOn("Talk to Oswin", "Hear that? Nothing!");
         Answer("Thank you", "Old Thornhide sleeps");
         Answer("I will");
-        Fight("Leave the red", "Talk to Oswin", "way-6-boss");
+        Fight("Leave red", "Talk to Oswin", "way-6-boss");
         GoOn("Talk to Oswin", "I heard it from here!");
         Answer("Thank you", "It is a good cart");
         Answer("I will");
