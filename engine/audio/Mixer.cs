@@ -40,8 +40,8 @@ internal static class Mixer
 
     private static readonly float[] Weights = MakeWeights();
 
-    // What of a leaving sound is left after a piece; it is gone within a third of a second.
-    private const float Leaving = 0.87f;
+    // What of a leaving sound is left after a piece; it is gone within one and a half seconds, in which the next music fades in.
+    private const float Leaving = 0.97f;
     private const float Gone = 0.01f;
 
     private static readonly List<Voice> Voices = [];

@@ -195,7 +195,7 @@ public sealed class ConnectionManager
     public void reLogin(object? obj = null)
     {
         clearConnection();
-        Log.Info($" relogin :{Tables.AreFirstLoaded}");
+        Log.Info($" relogin :{(Tables.AreFirstLoaded ? 1 : 0)}");
         if (!Tables.AreFirstLoaded)
             return;
         ShowWindow("LoginBgWindow", WinParam.ACTION_OPEN);

@@ -45,6 +45,7 @@ public static class Models
         yield return Model("chest", Gear.Chest);
         yield return Model("spirit", Gear.Spirit);
         yield return Model("cart", Gear.DrivingCart);
+        yield return Model("horse", static name => Beast.Horse.Create(name));
         // Riders sit on "Saddle", which lies in the bone "Body" of the horse and in the "plate" of the disc.
         yield return Mount("horse", static name => Beast.Horse.Create(name));
         yield return Mount("disc", Gear.FlyingDisc);

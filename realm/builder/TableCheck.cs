@@ -17,7 +17,7 @@ public sealed partial class TableCheck
     /// </summary>
     private static readonly (string Table, string Path, string Target)[] References =
     [
-        ("tb_monster", "jid", "model/{}.ab"), ("tb_monster", "skills.*", "tb_monster_skill"), ("tb_monster", "drops.*.item", "item"),
+        ("tb_monster", "jid", "model/{}.ab"), ("tb_monster", "skills.*", "tb_monster_skill"), ("tb_monster", "drops.*.item", "item"), ("tb_monster", "till", "task"),
         .. Skills("tb_player_skill"), .. Skills("tb_monster_skill"), .. Skills("tb_servant_skill"),
         ("tb_buff", "effect", "playerHanger"), ("tb_buff", "bianxingFile", "model/{}.ab"),
         ("career", "clothes.*", "item"), ("career", "skills.*.id", "tb_player_skill"),
@@ -111,13 +111,19 @@ public sealed partial class TableCheck
     /// <summary>Each skill that a hero can learn has a button.</summary>
     private void FindIcons()
     {
-        var icons = Art.SkillIcons.All().Select(static icon => icon.Name).ToHashSet();
+        var icons = Art.SkillIcons.All().Concat(Art.ThingIcons.All()).Select(static icon => icon.Name).ToHashSet();
         var learnt = _rows.Where(static row => row.Table == "career").SelectMany(static row => ValuesAt(row.Row, new[] { "skills", "*", "id" })).ToHashSet();
-        foreach (var (_, file, code, id, row) in _rows.Where(row => row.Table == "tb_player_skill" && learnt.Contains(row.Id)))
+        Find("tb_player_skill", learnt.Contains, "skill", "the button of skill", "SkillIcons");
+        Find("item", static _ => true, "item", "item", "ThingIcons");
+
+        void Find(string table, Predicate<string> isShown, string prefix, string what, string source)
         {
-            var icon = (row as Table)?.Text("icon") is { Length: > 0 } own ? own : $"skill{id}";
-            if (!icons.Contains(icon))
-                Tell(file, code, id, "icon", icon, $"there is no picture {icon} for the button of skill {id}: name another one as its icon, or draw it in art/interface/SkillIcons.cs");
+            foreach (var (_, file, code, id, row) in _rows.Where(row => row.Table == table && isShown(row.Id)))
+            {
+                var icon = (row as Table)?.Text("icon") is { Length: > 0 } own ? own : prefix + id;
+                if (!icons.Contains(icon))
+                    Tell(file, code, id, "icon", icon, $"there is no picture {icon} for {what} {id}: name another one as its icon, or draw it in art/interface/{source}.cs");
+            }
         }
     }
 

@@ -79,9 +79,10 @@ return {
         { id = 2001, x = 3.6, z = 2.6, dir = 235 },
         { id = 2002, x = 15.6, z = -4.6, dir = 140 },
         { id = 2003, x = -14.6, z = -10.4, dir = 45 },
+        { id = 2005, x = -17.6, z = -10.8, dir = 70 },
     },
     -- They are after the turnips.
-    monsters = { { id = 3001, x = -25, z = -22, r = 5, count = 2, again = 6 } },
+    monsters = { { id = 3001, x = -25, z = -22, r = 5, count = 4, again = 6 } },
     gather = {
         { id = 3101, x = -26, z = 36.5, again = 20 }, { id = 3101, x = -28, z = 38.5, again = 20 },
         { id = 3101, x = 33, z = -40, again = 30 }, { id = 3101, x = -20, z = -44, again = 30 },

@@ -2,7 +2,7 @@
 local things = {
     -- the way in, and the merchant's camp where the paths meet
     { "signpost", x = -82, z = 4.2, dir = 250 }, { "lantern", x = -78, z = -3.6, dir = 90 },
-    { "cart", x = -9, z = 8.5, dir = 200 }, { "stores", x = -11.8, z = 6.6, kind = 1, dir = 300 }, { "stores", x = -6, z = 9.6, kind = 2, dir = 250 },
+    { "stores", x = -11.8, z = 6.6, kind = 1, dir = 300 }, { "stores", x = -6, z = 9.6, kind = 2, dir = 250 },
     { "campfire", x = -5.6, z = 4.6 }, { "trunk", x = -3, z = 6.8, dir = 230, size = 0.8 }, { "signpost", x = 3.6, z = 3.4, dir = 250 },
 
     -- the northern camp
@@ -79,12 +79,13 @@ return {
     things = things,
     arrival = { x = -88, z = 0, dir = 0 },
     exits = { { map = 1001, x = -94, z = 0, r = 2, to = { x = 50, z = 9, dir = 180 } } },
-    npcs = { { id = 2004, x = -7.4, z = 6, dir = 270 } },
+    npcs = { { id = 2004, x = -7.4, z = 6, dir = 270 }, { id = 2006, x = -9.6, z = 8.8, dir = 200 } },
     monsters = {
-        { id = 3002, x = -56, z = 2, r = 8, count = 3, again = 20 },
+        -- Wolves bite by themselves: not beside the road.
+        { id = 3002, x = -57, z = 35, r = 6, count = 3, again = 20 },
         { id = 3001, x = -34, z = 42.5, r = 8, count = 6, again = 25 },
         { id = 3001, x = 33, z = -41.5, r = 8, count = 6, again = 25 },
-        { id = 3002, x = 26, z = 8, r = 8, count = 4, again = 25 },
+        { id = 3002, x = 24, z = -13, r = 5, count = 4, again = 25 },
         { id = 3003, x = -18, z = -42, r = 7, count = 3, again = 40 },
         { id = 3003, x = 14, z = 40, r = 5, count = 2, again = 40 },
         { id = 3004, x = 79, z = 18, r = 3, count = 1, again = 180 },

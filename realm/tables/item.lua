@@ -32,13 +32,13 @@ return {
     [6303] = clothes("Novice's robe", "clothes_21"), [6304] = clothes("Novice's robe", "clothes_22"),
     [6305] = clothes("Hunter's jerkin", "clothes_31"), [6306] = clothes("Hunter's jerkin", "clothes_32"),
     -- the smith's
-    [101011001] = weapon("Forged sword", 1, "sword", 12, { color = 2, price = 120 }),
-    [102011001] = weapon("Ash staff", 2, "staff", 14, { color = 2, price = 120 }),
-    [103011001] = weapon("Yew bow", 3, "bow", 13, { color = 2, price = 120 }),
+    [101011001] = weapon("Forged sword", 1, "sword", 12, { color = 2 }),
+    [102011001] = weapon("Ash staff", 2, "staff", 14, { color = 2 }),
+    [103011001] = weapon("Yew bow", 3, "bow", 13, { color = 2 }),
     -- Old Thornhide's
     [101011003] = { name = "Thornhide's heart", type = 3, color = 4, drop_effect = "treasure" },
 
-    [5001] = { name = "Red berry", type = 2, color = 1, cure = 30 },
+    [5001] = { name = "Red berry", type = 2, color = 1, cure = 60 },
     [5002] = { name = "Wolf fang", type = 3, color = 1 },
     [5003] = { name = "Moonleaf", type = 3, color = 2 },
 

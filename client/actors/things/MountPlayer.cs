@@ -126,6 +126,8 @@ public class MountPlayer : AnimalPlayer
         TakeAllOff();
     }
 
+    public void initMount() => _riding.Load();
+
     public void initWeapons() => _weapons.Load();
 
     public void resetWeaponHange() => _weapons.Hang();
@@ -141,6 +143,8 @@ public class MountPlayer : AnimalPlayer
     public void initPutOn(int pt) => _putOns.Load(pt);
 
     public void clearPutOn(int pt) => _putOns.Clear(pt);
+
+    public void showAllPutOn() => _putOns.LoadAll();
 
     public override void checkShieldState()
     {

@@ -137,3 +137,14 @@ public sealed class NumberSprite
         _mainContent = null;
     }
 }
+
+/// <summary>What motions know of combat numbers.</summary>
+public static class NumberMotions
+{
+    /// <summary>The number goes back when the motion of its object ends.</summary>
+    public static void addNumberSprite(this TweenUtil motions, NumberSprite? nSpt)
+    {
+        if (nSpt?.mainContent is { } moved)
+            motions.WhenOver(moved, static number => TextTweenDelay.getInstance().returnNumberSprite((NumberSprite)number), nSpt);
+    }
+}

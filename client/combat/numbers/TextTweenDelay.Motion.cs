@@ -131,6 +131,6 @@ public sealed partial class TextTweenDelay
     private static void End(NumberSprite numImg, float delay)
     {
         TweenUtil.getInstance().addTween(numImg.mainContent, 0, delay, null, null, null);
-        TweenUtil.getInstance().WhenOver(numImg.mainContent!, static number => _instance.returnNumberSprite((NumberSprite)number), numImg);
+        TweenUtil.getInstance().addNumberSprite(numImg);
     }
 }

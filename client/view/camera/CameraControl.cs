@@ -95,6 +95,8 @@ public sealed partial class CameraControl : Component
         init();
         Follow();
         cameraViewHandle?.CameraUpdateTick();
+        if (getMainCamera() is { } camera)
+            NamePlates.Arrange(camera);
     }
 
     private void Follow()

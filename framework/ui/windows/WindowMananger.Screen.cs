@@ -41,7 +41,7 @@ public sealed partial class WindowMananger
         MainWinDefine.PixelsOfUnit = shape >= 0.5f ? height / MainWinDefine.DEFAULT_HEIGHT : width / MainWinDefine.DEFAULT_WIDTH;
         MainWinDefine.V_width = WholeUnits(width);
         MainWinDefine.V_height = WholeUnits(visible);
-        Log.Info(string.Create(CultureInfo.InvariantCulture, $"Screen.width: {Screen.Width}  Screen.height: {Screen.Height}  V_width: {MainWinDefine.V_width}  V_height: {MainWinDefine.V_height}  textRate:{shape}   MainWinDefine.PixelsOfUnit:{MainWinDefine.PixelsOfUnit}"));
+        Log.Info(string.Create(CultureInfo.InvariantCulture, $"Screen.width: {Screen.Width}  Screen.height: {Screen.Height}  V_width: {MainWinDefine.V_width}  V_height: {MainWinDefine.V_height}  textRate:{shape}   GlobalVar.scaleRatio:{MainWinDefine.PixelsOfUnit}"));
         (MainWinDefine.bgWidth, MainWinDefine.bgHeight) = (float)MainWinDefine.V_width / MainWinDefine.V_height > 0.5f
             ? (MainWinDefine.V_height / 2, MainWinDefine.V_height)
             : (MainWinDefine.V_width, MainWinDefine.V_width * 2);

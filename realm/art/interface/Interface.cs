@@ -66,6 +66,7 @@ public static class Interface
         ]),
         ["bigimage2"] = () => AtlasMaker.Make([new Sprite("common_win_3", Dialog(622, 392))]),
         ["skillicons"] = static () => AtlasMaker.Make([.. SkillIcons.All()]),
+        ["thingicons"] = static () => AtlasMaker.Make([.. ThingIcons.All()]),
         ["number"] = () => AtlasMaker.Make(CombatNumbers.All()),
     };
 

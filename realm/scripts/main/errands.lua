@@ -1,29 +1,50 @@
--- The role goes by itself where a task leads: to whoever waits for it, to what grows, or to monsters, whom it hunts then.
+-- The role goes by itself where a task leads: to whoever waits for it, to what grows, or to foes, whom the player strikes himself.
+local later = require "later"
+local server = require "server"
 local world = require "world"
 
+local things = ThingUtil.instance
 local me = PlayerData.getInstance()
 
-local errands = {
-    -- The task for which it is on its way; 0 for none.
-    number = 0,
-    -- The task for which it hunts.
-    hunted = nil,
-}
+local errands = {}
+
+-- The task for which the role is on its way, and the one for which it waits until fear or a spell lets it go on.
+local current, held
+-- What it gathers for a task, and that task.
+local plant, gathersFor
 
 -- What the framework does at the end of a way.
-local talk, gather, hunt, goOn = 1, 2, 8, 12
+local talk, gather, goOn, call = 1, 2, 12, 13
 
--- The map on which somebody or something is, this one before all others, and its entry there.
+-- What a spell may take from somebody, as the framework counts.
+local walk = 1
+
+-- In map units: how far a herd strays, and how near to a foe the role goes.
+local around, near = 900, 250
+
+local function role()
+    return things:getThingById(GlobalVar.roleId)
+end
+
+local function distance(x, z)
+    return math.sqrt((me.data.px - x) ^ 2 + (me.data.pz - z) ^ 2)
+end
+
+local function isAt(scene, place)
+    return scene == me.data.scene_id and distance(place.posX, place.posZ) < around
+end
+
+-- Where somebody or something is: the map, this one before all others, and its entry there.
 local function find(list, fits)
     local scenes, here = require "tb_scene", me.data.scene_id
     for _, entry in ipairs(scenes[here][list]) do
-        if fits(entry.id) then
+        if fits(entry, here) then
             return here, entry
         end
     end
     for scene, row in pairs(scenes) do
         for _, entry in ipairs(row[list]) do
-            if fits(entry.id) then
+            if fits(entry, scene) then
                 return scene, entry
             end
         end
@@ -40,76 +61,114 @@ local function gives(id, item)
     return false
 end
 
--- What is still to be gathered around a place.
-local around = 500
-local function left(id, place)
-    for thing, data in pairs(world.alive) do
-        if data.objId == id and data.hp > 0 and math.abs(data.px - place.posX) < around and math.abs(data.pz - place.posZ) < around then
-            return thing
+-- The nearest of a herd who is there.
+local function alive(herd)
+    local nearest, shortest
+    for id, data in pairs(world.alive) do
+        local thing = data.objId == herd.id and data.hp > 0 and things:getThingById(id)
+        local place = thing and thing.currentPoint
+        if place and math.abs(place.x - herd.posX) < around and math.abs(place.z - herd.posZ) < around then
+            local far = distance(place.x, place.z)
+            if not nearest or far < shortest then
+                nearest, shortest = thing, far
+            end
+        end
+    end
+    return nearest, shortest
+end
+
+-- What is struck or gathered. Where nobody is left one goes on to the next place of the map.
+local function seek(number, task)
+    local function fits(entry)
+        return task.kill and entry.id == task.kill.id or task.get and gives(entry.id, task.get.id)
+    end
+    local home = find("herds", fits)
+    local scene, herd = find("herds", function(entry, scene)
+        return scene == home and fits(entry) and not (isAt(scene, entry) and not alive(entry))
+    end)
+    if not scene then
+        OperateAlert.show("Nobody is left here. They will come back.")
+        return
+    end
+    -- Who lives there is known when the role comes near.
+    local one, far = alive(herd)
+    if not one then
+        WorldMapUtil.moveTo(scene, herd.posX, herd.posY, herd.posZ, 0, 0, WorldMapUtil.genArriveActionVo { type = goOn, taskId = number }, 0)
+    elseif getConfigInLuaInt("tb_monster", herd.id, "monster_type") ~= 0 then
+        plant, gathersFor = one.data.roleId, number
+        role():moveTo(one, WorldMapUtil.genArriveActionVo { type = gather, collectionId = plant })
+    else
+        world.select(one.data.roleId)
+        if far > near * 1.2 then
+            local place = one.currentPoint
+            WorldMapUtil.moveToPos(math.floor(place.x), math.floor(place.y), math.floor(place.z), near)
+        else
+            OperateAlert.show("Strike with the large button")
         end
     end
 end
 
-local function isAt(scene, place)
-    return scene == me.data.scene_id and math.abs(me.data.px - place.posX) < around and math.abs(me.data.pz - place.posZ) < around
+-- A place, and where one looks there.
+local function visit(task)
+    local place = task.where
+    local x, z, angle = 100 * place.x, 100 * place.z, math.rad(place.dir or 0)
+    local function look()
+        role():faceTarget(Vector3(x + 1000 * math.cos(angle), 0, z + 1000 * math.sin(angle)), false)
+        OperateAlert.show(task.hint)
+    end
+    WorldMapUtil.moveTo(place.map, x, 0, z, 0, 0, WorldMapUtil.genArriveActionVo { type = call, func = look }, 0)
 end
 
 function c_excuTask(number)
     local task, open = require("task")[number], world.tasks[number]
-    if open and open.count < open.needed and (task.kill or task.get) then
-        local scene, herd = find("herds", function(id)
-            return task.kill and id == task.kill.id or task.get and gives(id, task.get.id)
-        end)
-        if scene then
-            local grows = getConfigInLuaInt("tb_monster", herd.id, "monster_type") ~= 0
-            local plant = grows and left(herd.id, herd)
-            local act
-            if plant then
-                act = { type = gather, collectionId = plant }
-            elseif not grows then
-                act = { type = hunt, monsterId = 0, dailytask = 0 }
-            elseif not isAt(scene, herd) then
-                -- What grows there is known when he comes near.
-                act = { type = goOn, taskId = number }
-            end
-            WorldMapUtil.moveTo(scene, herd.posX, herd.posY, herd.posZ, 0, 0, act and WorldMapUtil.genArriveActionVo(act), 0)
-        end
-    elseif open and open.count < open.needed and task.where then
-        WorldMapUtil.moveTo(task.where.map, 100 * task.where.x, 0, 100 * task.where.z, 0, 0, nil, 0)
+    local isUnderWay = open and open.count < open.needed
+    held, plant = nil, nil
+    if isUnderWay and (task.kill or task.get) then
+        seek(number, task)
+    elseif isUnderWay and task.where then
+        visit(task)
     else
         -- Somebody far away is not there yet; his place is.
         local person = open and task.taker or task.giver
-        local scene, entry = find("npc", function(id) return id == person end)
+        local scene, entry = find("npc", function(entry) return entry.id == person end)
         if scene then
             WorldMapUtil.moveTo(scene, entry.posX, entry.posY, entry.posZ, 0, 0, WorldMapUtil.genArriveActionVo { type = talk, npcId = person }, 0)
         end
     end
-    errands.number = number
-    errands.hunted = open and task.kill and number or nil
+    current = number
 end
 
--- What was asked for is done: it need not hunt on.
-Lua_MsgUtil.addEventListener("TASKS", errands, function()
-    local open = world.tasks[errands.hunted or 0]
-    if errands.hunted and not (open and open.count < open.needed) then
-        errands.hunted = nil
-        require("hunt").set(false)
+local function isFree()
+    return me.data:getBuffCanDo(walk) and not me.data:getBuffKongJu()
+end
+
+-- The role has stopped. Nobody stays among wolves because one of them has howled.
+function c_clearExcutingTaskId()
+    if me.data.hp <= 0 then
+        held = nil
+    elseif current and not isFree() then
+        held = current
+    end
+    current = nil
+end
+
+UpdateBeat:Add(function()
+    if held and isFree() and not GlobalVar.isMapLoading then
+        c_excuTask(held)
     end
 end)
 
--- The role has stopped.
-function c_clearExcutingTaskId()
-    errands.number = 0
-end
-
--- A second press stops it, unless a fight has done so.
-function errands.press(number)
-    local role = ThingUtil.instance:getThingById(GlobalVar.roleId)
-    if errands.number == number and role and role:getMoveingLength() > 0 then
-        MsgUtil.callFunc("PLAYER_STOP_WALK")
-    else
-        c_excuTask(number)
+-- One leaf is in the bag, and the task may want more.
+server.on(50400010, function(message)
+    if message.id ~= plant then
+        return
     end
-end
+    later(0.3, function()
+        local open = world.tasks[gathersFor]
+        if message.id == plant and open and open.count < open.needed then
+            c_excuTask(gathersFor)
+        end
+    end)
+end)
 
 return errands

@@ -1,5 +1,6 @@
 -- The role hunts by itself: whoever is near, with the best skill that is ready, and takes what falls. It rests while the player does something.
 local server = require "server"
+local targets = require "targets"
 local world = require "world"
 
 local things = ThingUtil.instance
@@ -9,8 +10,10 @@ local hunt = { isOn = false }
 
 -- Seconds, and map units.
 local pause = 0.3
-local reach = 900
+local reach, sight = 900, 6000
 local rest, waited = 0, 0
+-- The player knows that nobody is there.
+local hasTold = false
 
 -- What lies around, by id.
 local drops = {}
@@ -20,9 +23,14 @@ server.on(80400112, function(message)
 end)
 
 function hunt.set(isOn)
-    hunt.isOn, rest, GlobalVar.hooking = isOn, 0, isOn
+    hunt.isOn, rest, hasTold, GlobalVar.hooking = isOn, 0, false, isOn
     server.send(11400011, { hooking = isOn })
     Lua_MsgUtil.callFunc("HUNT")
+end
+
+-- The next hero has not begun it.
+function hunt.forget()
+    hunt.isOn, drops = false, {}
 end
 
 local function nearestDrop(role)
@@ -57,6 +65,16 @@ local function step(role)
         if role.fightControl.isFighting then
             return
         end
+    end
+    if world.alive[me.selectedId] then
+        return
+    end
+    local prey = targets.nearest(sight)
+    if prey then
+        role:moveTo(prey, nil)
+    elseif not hasTold then
+        hasTold = true
+        OperateAlert.show("Nobody to hunt is near.")
     end
 end
 

@@ -1,4 +1,5 @@
 -- What the role carries and what it has put on, by the numbers under which the server keeps them.
+local commands = require "commands"
 local server = require "server"
 
 local pack = { carried = {}, worn = {} }
@@ -20,7 +21,13 @@ end)
 
 server.on(81400101, function(message)
     for _, thing in ipairs(message.pack_item_list) do
+        local before = pack.carried[thing.index]
+        local more = thing.amount - (before and before.amount or 0)
         pack.carried[thing.index] = { id = thing.id, amount = thing.amount }
+        if more > 0 then
+            OperateAlert.show(("%s  +%d"):format(getConfigInLua("item", thing.id, "name") or "?", more))
+            LuaUtil.setValue(commands.playSound, "found")
+        end
     end
     tell()
 end)
@@ -35,6 +42,15 @@ server.on(81400102, function(message)
     end
     tell()
 end)
+
+function pack.amount(item)
+    for _, thing in pairs(pack.carried) do
+        if thing.id == item then
+            return thing.amount
+        end
+    end
+    return 0
+end
 
 -- Puts a thing on, or eats it.
 function pack.use(index)

@@ -14,12 +14,12 @@ end
 -- The question; its answers with their values; what is chosen, and how to choose.
 local lines = {
     { "Picture", { "Low", 0, "Medium", 1, "High", 2 }, quality.level, quality.set },
-    { "Frames a second", { "30", 30, "60", 60, "All", 0 }, kept "HIGHT_FRAME_COUNT_1" },
-    { "Show them", { "No", 0, "Yes", 1 }, kept "SHOW_FPS" },
+    { "Frames a second", { "30", 30, "60", 60, "No limit", 0 }, kept "HIGHT_FRAME_COUNT_1" },
+    { "Frame counter", { "Hidden", 0, "Shown", 1 }, kept "SHOW_FPS" },
     { "Music", { "Off", 0, "Soft", 50, "Loud", 100 }, kept "MUSIC_VOLUME" },
     { "Sounds", { "Off", 0, "Soft", 50, "Loud", 100 }, kept "SOUND_VOLUME" },
     { "Camera", { "Free", 1, "Fixed", 0 }, kept "SCREEN_TYPE" },
-    { "Heavy blows", { "Shake", 0, "Don't", 1 }, kept "IS_SHOCK" },
+    { "Camera shake", { "On", 0, "Off", 1 }, kept "IS_SHOCK" },
 }
 
 local lineHeight = 70

@@ -14,14 +14,14 @@ function StartWindow:build()
     ui.title(head, "Dawn Realm", 0, 560, 104)
     ui.caption(head, "Three heroes, one fire, and a road into the wide", 0, 476, 32)
 
-    local desk = self:desk(-430, 600, 400, 330)
-    ui.line(desk, "Account", -250, 142, 24, 300, ui.pale)
-    self.account = ui.input(desk, "Your name here", 0, 95, 500, 60, 20, function() self:login() end)
+    local desk = self:desk(-430, 600, 430, 330)
+    ui.line(desk, "Account", -250, 162, 24, 300, ui.pale)
+    self.account = ui.input(desk, "Your name here", 0, 115, 500, 60, 20, function() self:login() end)
     self.account.text = server.account
     -- Whoever types has read what was missing.
     self.account:addValueChangeFuntion(self, function() self:tell("") end)
 
-    ui.card(desk, 0, 5, 500, 72, false, function()
+    ui.card(desk, 0, 25, 500, 72, false, function()
         if #server.list == 0 then
             self.serverName.text = "Looking for servers ..."
             server.askList()
@@ -29,13 +29,13 @@ function StartWindow:build()
             Window.show("Lua_ServerSelectWindow")
         end
     end)
-    self.dot = ui.image(desk, "dot", -222, 5, 20, 20, 3)
-    self.serverName = ui.line(desk, "Looking for servers ...", -195, 5, 28, 300)
-    ui.label(desk, "Change", 195, 5, 24, ui.gold)
+    self.dot = ui.image(desk, "dot", -222, 25, 20, 20, 3)
+    self.serverName = ui.line(desk, "Looking for servers ...", -195, 25, 28, 300)
+    ui.label(desk, "Change", 195, 25, 24, ui.gold)
 
-    self.enter = ui.button(desk, "Enter", 0, -110, 320, 84, function() self:login() end)
+    self.enter = ui.button(desk, "Enter", 0, -88, 320, 84, function() self:login() end)
 
-    self.notice = ui.label(desk, server.notice, 0, -174, 24, 0xffb49a, 540)
+    self.notice = ui.label(desk, server.notice, 0, -165, 24, 0xffb49a, 540)
     -- Typing and the enter key are all that it takes, also after a box was in between.
     self:focus()
     self:listen("WINDOW_CLOSED", self.focus)

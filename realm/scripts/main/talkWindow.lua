@@ -32,7 +32,7 @@ end
 function TalkWindow:show()
     self.number, self.task, self.state = world.taskOf(self.person)
     local task, isDone = self.task, self.state == "done"
-    self.text.text = task and (isDone and task.done or task.text) or "A fine day. Keep your boots dry."
+    self.text.text = task and (isDone and task.done or task.text) or getConfigInLua("tb_monster", self.person, "words") or "A fine day. Keep your boots dry."
     self.leave.label = task and "Later" or "Farewell"
     self.leave:setLocation(task and -150 or 0, -98)
     self.answer.label = isDone and "Thank you" or "I will"

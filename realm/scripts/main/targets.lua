@@ -8,6 +8,8 @@ local world = require "world"
 local things = ThingUtil.instance
 local me = PlayerData.getInstance()
 
+local targets = {}
+
 -- In map units: further away nobody is chosen by itself.
 local reach = 1500
 
@@ -15,25 +17,31 @@ local function suits(data)
     return data ~= nil and data.hp > 0 and getConfigInLuaInt("tb_monster", data.objId, "noSelect") == 1
 end
 
--- The selected one as long as it lives, then the nearest.
-function c_findTarget(isAuto)
-    if suits(world.alive[me.selectedId]) then
-        return tostring(me.selectedId)
-    end
-    local role, nearest, shortest = things:getThingById(GlobalVar.roleId), 0, reach * reach
+-- The nearest foe who is not further away, or nil.
+function targets.nearest(within)
+    local role, nearest, shortest = things:getThingById(GlobalVar.roleId), nil, within * within
     for id, data in pairs(world.alive) do
         local thing = role and suits(data) and things:getThingById(id)
         if thing then
             local x, z = thing.currentPoint.x - role.currentPoint.x, thing.currentPoint.z - role.currentPoint.z
             if x * x + z * z < shortest then
-                nearest, shortest = id, x * x + z * z
+                nearest, shortest = thing, x * x + z * z
             end
         end
     end
-    if nearest ~= 0 then
-        world.select(nearest)
+    return nearest
+end
+
+-- The selected one as long as it lives, then the nearest.
+function c_findTarget(isAuto)
+    if suits(world.alive[me.selectedId]) then
+        return tostring(me.selectedId)
     end
-    return tostring(nearest)
+    local nearest = targets.nearest(reach)
+    if nearest then
+        world.select(nearest.data.roleId)
+    end
+    return tostring(nearest and nearest.data.roleId or 0)
 end
 
 function c_isTargetSuit(id, isAuto)
@@ -41,7 +49,7 @@ function c_isTargetSuit(id, isAuto)
 end
 
 -- Kinds of things, and what the role does on arrival, as the framework counts.
-local monster, villager = 3, 7
+local player, monster, villager = 1, 3, 7
 local gather = 2
 
 -- What the player means with something in the world that he presses: to talk, to gather, or to have it as his next target.
@@ -55,7 +63,7 @@ local function wishFor(thing)
         return function()
             things:getThingById(GlobalVar.roleId):moveTo(thing, WorldMapUtil.genArriveActionVo { type = gather, collectionId = data.roleId })
         end
-    elseif suits(world.alive[data.roleId]) then
+    elseif suits(world.alive[data.roleId]) or data.kind == player and world.alive[data.roleId] then
         return function()
             world.select(data.roleId)
         end
@@ -160,3 +168,5 @@ end
 function c_getBagEmptySize()
     return 1
 end
+
+return targets

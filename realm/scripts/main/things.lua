@@ -6,9 +6,8 @@ Lua_ThingTableGen = {}
 local plate = {}
 plate.__index = plate
 
--- Widgets count in units; in the world a metre has as many of them, as far away as the hero usually is. Names keep their size in the
--- picture: else those before the camera would be huge, and those behind the hero too small to read.
-local scale, usual, farthest = 0.012, 17, 34
+-- Widgets count in units, of which a metre in the world has many.
+local scale = 0.012
 
 -- A kind of effect that hangs on somebody, as the framework counts.
 local selection = 2
@@ -17,8 +16,9 @@ local selection = 2
 local user, player, monster, npc, drop = 1, 2, 3, 7, 10
 local rides = 2 -- a way to be carried
 local colors = { [user] = 0xbfe8ff, [player] = 0xffffff, [monster] = 0xffbfa6, [npc] = 0xffe27a }
--- Of things on the ground, as in the hero's window, by the colour that the framework writes before their names: its own are too dark for grass.
-local rarities = { ["18c828"] = 0xfff4dc, ["008E8C"] = 0x9fe88f, d900d6 = 0x8fc8ff, ed9700 = 0xffb85a }
+-- Of villagers, and of things on the ground as in the hero's window, by the colour that the framework writes before their names: its own are too
+-- dark for grass.
+local rarities = { FFFF00 = colors[npc], ["18c828"] = 0xfff4dc, ["008E8C"] = 0x9fe88f, d900d6 = 0x8fc8ff, ed9700 = 0xffb85a }
 
 -- The plates that have a place in the world now.
 local hanging = {}
@@ -64,6 +64,7 @@ function plate:loadBodyComplete()
     head.localScale = Vector3(scale, scale, scale)
     self.headContainer = head
     hanging[self] = true
+    NamePlates.hang(head, nil, false)
     self:showName()
     self:updateHpBar()
     self.thing:faceToCam()
@@ -79,9 +80,10 @@ function plate:showName()
         self.name.effectColorStr = ui.argb(0x14101f)
         self.name:setEffectDistance(1.5, 1.5)
         self.name.colorStr = ui.argb(rarities[data.nickname:match("^%[(%x+)%]")] or not data.isCollect and colors[data.kind] or 0xffffff)
+        -- It gives way to nearer ones; those of things on the ground stand one over the other.
+        NamePlates.hang(self.headContainer, self.name, data.kind == drop)
     end
-    self.letters = data.nickname:gsub("%[[%x%-]+%]", "")
-    self.name.text = self.letters
+    self.name.text = data.nickname:gsub("%[[%x%-]+%]", "")
 end
 
 function plate:updateHpBar()
@@ -119,6 +121,7 @@ function plate:hideName()
         self.bar = nil
     end
     if self.headContainer then
+        NamePlates.takeDown(self.headContainer)
         self.headContainer:destroy()
         self.headContainer = nil
     end
@@ -127,68 +130,9 @@ end
 plate.clearRes = plate.hideName
 plate.dispose = plate.hideName
 
--- ---- where there are many
-
-local lineHeight = 30
-
--- Whether a name would lie on one that stands there already.
-local function covers(taken, x, y, half, high)
-    for _, other in ipairs(taken) do
-        if math.abs(other.x - x) < other.half + half and math.abs(other.y - y) < high then
-            return true
-        end
-    end
-    return false
-end
-
--- The nearest come first. Others on whom they would lie wait, and things on the ground put theirs one line higher.
-local function arrange()
-    local camera = Camera.main
-    if not camera then
-        return
-    end
-    local seen = {}
-    for one in pairs(hanging) do
-        local head = one.headContainer
-        local place = camera:worldToScreen(head.position)
-        local size = scale * math.max(0.3, math.min(place.z, farthest) / usual)
-        head.localScale = Vector3(size, size, size)
-        if one.name and place.z > 0 then
-            seen[#seen + 1] = { plate = one, x = place.x, y = place.y, z = place.z }
-        end
-    end
-    table.sort(seen, function(a, b) return a.z < b.z end)
-    local unit = scale / usual * camera.pixelRect.height / 2 / math.tan(math.rad(camera.fieldOfView / 2))
-    local taken = {}
-    for _, entry in ipairs(seen) do
-        local one = entry.plate
-        local isDrop = one.thing.data.kind == drop
-        local half = #one.letters * 8 * unit
-        local line = 0
-        while covers(taken, entry.x, entry.y + line * lineHeight * unit, half, lineHeight * unit * (one.waits and 1.1 or 0.9)) and line < (isDrop and 4 or 1) do
-            line = line + 1
-        end
-        one.waits = not isDrop and line > 0
-        one.name.alpha = one.waits and 0 or 1
-        one.name:setLocation(0, 18 + (isDrop and line or 0) * lineHeight)
-        if not one.waits then
-            taken[#taken + 1] = { x = entry.x, y = entry.y + line * lineHeight * unit, half = half }
-        end
-    end
-end
-
 -- A scene needs none.
 Lua_MsgUtil.addEventListener("SCENE", hanging, function(_, plays)
     for one in pairs(hanging) do
         one.headContainer.active = not plays
-    end
-end)
-
-local passed = 0
-UpdateBeat:Add(function(seconds)
-    passed = passed + seconds
-    if passed > 0.08 then
-        passed = 0
-        arrange()
     end
 end)

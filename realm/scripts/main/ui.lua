@@ -72,6 +72,12 @@ function ui.caption(parent, text, x, y, size)
     return label
 end
 
+-- The letter of a button's key, on a small dark plate.
+function ui.key(parent, letter, x, y)
+    ui.image(parent, "xxpzdi", x, y, 24, 24, 7).clickScale = false
+    ui.label(parent, letter, x, y, 17, ui.cream):setDepth(8)
+end
+
 -- Large golden letters with a dark rim.
 function ui.title(parent, text, x, y, size)
     local label = ui.label(parent, text, x, y, size, 0xffffff)

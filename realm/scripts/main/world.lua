@@ -17,11 +17,11 @@ local world = {
     inside = false,
     experience = 0,   -- within the level
     alive = {},       -- data of monsters and other players, by id
-    bag = {},         -- what the role carries: item to amount
     tasks = {},       -- open tasks, by number
     finished = {},    -- numbers of those that are done
     onward = nil,     -- where a way over several maps goes on
     firstScene = 0,   -- what the role has to see when the map is there
+    slayer = nil,     -- who has hurt the role last
 }
 
 -- Kinds of things, as the framework counts.
@@ -29,6 +29,9 @@ local user, monster = 1, 3
 
 -- A bit of a player's state.
 local readyToFight = 0
+
+-- The colour of their names, as the framework writes it.
+local villagers = "[FFFF00]"
 
 -- A kind of clearing away: only those who come and go.
 local othersLeave = 2
@@ -96,7 +99,7 @@ end
 
 -- The player is back at the login.
 function world.forget()
-    world.inside, world.alive, world.bag, world.tasks, world.finished = false, {}, {}, {}, {}
+    world.inside, world.alive, world.tasks, world.finished = false, {}, {}, {}
 end
 
 local function enter(message, _, body)
@@ -195,6 +198,10 @@ local function changed(message)
         sound "hit"
     end
     if message.fighter_id == GlobalVar.roleId then
+        local attacker = world.alive[change.attackor_id]
+        if change.type == life and change.value > 0 and attacker then
+            world.slayer = attacker.nickname
+        end
         if change.type == anger then
             me.data.angry = math.floor(change.value)
             MsgUtil.callFunc("ANGRY_CHANGE")
@@ -227,7 +234,12 @@ local function addUser(message)
     place(data, message.coord)
     looks.dress(data, message.shape_info)
     data.curState:setState(readyToFight, message.fight_state ~= 0)
-    world.alive[message.role_id] = data
+    -- Nobody plays a villager: he is called like the others who live here, and can't be asked to ride along.
+    if message.copy_player then
+        data.nickname = villagers .. data.nickname
+    else
+        world.alive[message.role_id] = data
+    end
     happenings.play(things:addUser(data), "appear")
 end
 
@@ -270,29 +282,7 @@ function world.select(id)
     Lua_MsgUtil.callFunc("TARGET", world.alive[id])
 end
 
--- ---- things and tasks
-
-local function gotThings(message)
-    for _, thing in ipairs(message.pack_item_list) do
-        local more = thing.amount - (world.bag[thing.id] or 0)
-        world.bag[thing.id] = thing.amount
-        if more > 0 then
-            show(("%s  +%d"):format(getConfigInLua("item", thing.id, "name") or "?", more))
-            sound "found"
-        end
-    end
-    Lua_MsgUtil.callFunc("BAG")
-end
-
-local function bag(message)
-    if message.pack_type == 1 then
-        world.bag = {}
-        for _, thing in ipairs(message.item_list) do
-            world.bag[thing.id] = thing.amount
-        end
-        Lua_MsgUtil.callFunc("BAG")
-    end
-end
+-- ---- tasks
 
 local function taskList(message)
     world.tasks, world.finished = {}, {}
@@ -386,8 +376,6 @@ world.hears = {
     [50400110] = changeMap,
     [50400117] = rushed,
     [50400203] = revived,
-    [51400101] = bag,
-    [81400101] = gotThings,
     [51400325] = taskList,
     [81400203] = taskChange,
 }

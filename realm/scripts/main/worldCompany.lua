@@ -28,15 +28,36 @@ local function fly()
     end)
 end
 
+-- What heals, and how much of it the role carries.
+local function food()
+    for index, thing in pairs(pack.carried) do
+        if getConfigInLuaInt("item", thing.id, "cure") > 0 then
+            return index, thing.amount
+        end
+    end
+end
+
+local function eat()
+    if me.data.hp < me.data.maxHp then
+        pack.use((food()))
+    else
+        OperateAlert.show("You are not hurt.")
+    end
+end
+
 -- Its letter on the keyboard, what it does, and the words on it, or nil when it is not there.
 local entries = {
     { "C", function() Window.hide "Lua_TalkWindow" Window.toggle "Lua_HeroWindow" end, function() return "Hero" end },
     { "R", riding.toggle, function() return riding.isOn() and "Get off" or pack.at("mount") and "Ride" or nil end },
     { "F", fly, function() return allows("flight") and pack.at("wing") and "Fly" or nil end },
-    { "H", function() hunt.set(not hunt.isOn) end, function() return hunt.isOn and "Rest" or allows("hunt") and "Hunt" or nil end },
+    { "B", eat, function()
+        local index, amount = food()
+        return index and ("Berry %d"):format(amount)
+    end },
+    { "H", function() hunt.set(not hunt.isOn) end, function() return hunt.isOn and "Stop hunt" or allows("hunt") and "Hunt" or nil end },
     {
         "M", function() server.send(11404101, { task_id = world.taskAlone() or 0 }) end,
-        function() return me.data.space_id ~= 0 and "Together" or world.taskAlone() and "Alone" or nil end,
+        function() return me.data.space_id ~= 0 and "Join others" or world.taskAlone() and "Go alone" or nil end,
     },
     {
         "I", function() riding.ask(me.selectedId) end,
@@ -50,9 +71,9 @@ local entries = {
 return function(window, place)
     local buttons, keys = {}, {}
     for i, entry in ipairs(entries) do
-        buttons[i] = ui.button(place, "", 0, 0, 100, 52, entry[2], 4)
+        buttons[i] = ui.button(place, "", 0, 0, 118, 52, entry[2], 4)
         buttons[i].fontSize = 20
-        ui.caption(buttons[i].mainContent, entry[1], 38, -15, 16)
+        ui.key(buttons[i].mainContent, entry[1], 48, -20)
         keys[entry[1]:byte()] = function()
             if entry[3]() then
                 entry[2]()
@@ -68,7 +89,7 @@ return function(window, place)
             buttons[i]:setEnable(words ~= nil)
             if words then
                 buttons[i].label = words
-                buttons[i]:setLocation(at % 3 * 108, at // 3 * 60)
+                buttons[i]:setLocation(at % 3 * 124, at // 3 * 64)
                 at = at + 1
             end
         end
@@ -79,6 +100,6 @@ return function(window, place)
     show()
 
     return function(right, top)
-        place.localPosition = Vector3(70 - right, 300 - top, 0)
+        place.localPosition = Vector3(78 - right, 300 - top, 0)
     end
 end

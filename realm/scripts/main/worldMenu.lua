@@ -14,7 +14,7 @@ return function(window, place)
         local made = ui.button(place, "", 0, -(i - 1) * 92, 72, 72, entry[4], 10)
         ui.image(made.mainContent, entry[2], 0, 6, 36, 36, 6).clickScale = false
         ui.caption(made.mainContent, entry[1], 0, -32, 18)
-        ui.caption(made.mainContent, entry[3], 28, 26, 16)
+        ui.key(made.mainContent, entry[3], 28, 26)
         keys[entry[3]:byte()] = entry[4]
     end
     window:keys(keys)

@@ -1,6 +1,6 @@
--- What the player is asked to do, on the left: the tasks that he has taken, else the next that somebody gives. A press sends the role there.
+-- What the player is asked to do, on the left: the tasks that he has taken, and the next that somebody gives. A press sends the role there.
 local ui = require "ui"
-local errands = require "errands"
+require "errands"
 local world = require "world"
 
 local most, distance = 3, 84
@@ -15,7 +15,8 @@ local function wanted()
             offered = { number, task }
         end
     end
-    return #taken > 0 and taken or { offered }
+    taken[#taken + 1] = offered
+    return #taken > 0 and taken or { {} }
 end
 
 local function box(place, i)
@@ -23,11 +24,21 @@ local function box(place, i)
     local y = (1 - i) * distance
     local back = ui.image(place, "xxpzdi", 150, y, 300, 76, 1)
     back.clickScale = false
-    back:addClickFuntion(function() errands.press(shown) end)
+    back:addClickFuntion(function()
+        if shown then
+            c_excuTask(shown)
+        else
+            OperateAlert.show("Open old chests, hunt, or fly over the village.")
+        end
+    end)
     local name = ui.line(place, "", 20, y + 16, 21, 264, ui.gold)
     local state = ui.line(place, "", 20, y - 14, 19, 270, ui.cream)
     return function(number, task, open)
         shown = number
+        if not number then
+            name.text, state.text = "Free to roam", "All tasks are done"
+            return
+        end
         local isUnderWay = open ~= nil and open.count < open.needed
         name.text = isUnderWay and open.needed > 1 and ("%s  %d / %d"):format(task.name, open.count, open.needed) or task.name
         state.text = isUnderWay and task.hint or ("Talk to %s"):format(getConfigInLua("tb_monster", open and task.taker or task.giver, "name"))

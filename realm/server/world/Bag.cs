@@ -22,6 +22,8 @@ public sealed class Bag(Hero hero, List<Possession> things)
 
     public IReadOnlyList<Possession> Things => things;
 
+    public int Amount(int item) => things.Find(thing => thing.Item == item)?.Amount ?? 0;
+
     public void Add(int item, int amount)
     {
         var thing = things.Find(thing => thing.Item == item);
@@ -36,7 +38,7 @@ public sealed class Bag(Hero hero, List<Possession> things)
         var change = new Proto81400101 { pack_type = Pack };
         change.pack_item_list.Add(Entry(thing));
         hero.Send(change);
-        hero.Tasks.Got(item, amount);
+        hero.Tasks.Carries(item);
     }
 
     /// <summary>False when he does not have so many.</summary>
@@ -50,6 +52,7 @@ public sealed class Bag(Hero hero, List<Possession> things)
         var change = new Proto81400102 { pack_type = Pack };
         change.del_item_list.Add(new ProtoDelItem { del_index = thing.Index, del_amount = amount });
         hero.Send(change);
+        hero.Tasks.Carries(item);
         return true;
     }
 

@@ -25,7 +25,7 @@ public sealed class Drops
 
     public void Leave(Monster monster, Hero finder)
     {
-        foreach (var drop in monster.Kind["drops"].Items.Where(static drop => Random.Shared.Next(100) < drop.Int("chance")))
+        foreach (var drop in LeftBy(monster))
         {
             var place = monster.Land.Ground.Around(monster.Place, 80) ?? monster.Place;
             var lying = new Drop(_world, drop.Int("item"), drop.Int("amount", 1), finder);
@@ -33,6 +33,8 @@ public sealed class Drops
             _world.After(LieMilliseconds, () => Vanish(lying));
         }
     }
+
+    private static IEnumerable<Row> LeftBy(Monster monster) => monster.Kind["drops"].Items.Where(static drop => Random.Shared.Next(100) < drop.Int("chance"));
 
     private static void Vanish(Drop drop)
     {
@@ -72,7 +74,7 @@ public sealed class Drops
             _gathering.Remove(hero);
             hero.Land.Tell(hero, new Proto80400320 { role_id = hero.Id, state = 0, gather_good_id = plant.Id });
             hero.Send(new Proto50400010 { id = plant.Id, gather_good_id = plant.Id });
-            foreach (var drop in plant.Kind["drops"].Items)
+            foreach (var drop in LeftBy(plant))
                 hero.Bag.Add(drop.Int("item"), drop.Int("amount", 1));
             plant.Life = 0;
             plant.Herd.Lose(plant, 0);

@@ -31,7 +31,12 @@ public sealed class Tasks(Hero hero, Row table, List<TaskProgress> open, HashSet
 
     public void Killed(int monster) => Progress("kill", monster, 1);
 
-    public void Got(int item, int amount) => Progress("get", item, amount);
+    /// <summary>He has more of it, or less.</summary>
+    public void Carries(int item)
+    {
+        foreach (var task in open.Where(task => table[task.Task]["get"].Int("id") == item))
+            Tell(task, Changed);
+    }
 
     public void Reached(int map) => Progress("reach", map, 1);
 
@@ -68,7 +73,9 @@ public sealed class Tasks(Hero hero, Row table, List<TaskProgress> open, HashSet
         open.Remove(task);
         finished.Add(id);
         Tell(task, Finished);
-        foreach (var gift in table[id]["gifts"].Items)
+        if (table[id].Has("get"))
+            hero.Bag.TryTake(table[id]["get"].Int("id"), Needed(task));
+        foreach (var gift in table[id]["gifts"].Items.Where(gift => hero.Land.World.Wardrobe.Suits(hero, gift.Int("item"))))
         {
             hero.Bag.Add(gift.Int("item"), gift.Int("amount", 1));
             hero.Land.World.Wardrobe.TryOn(hero, gift.Int("item"));
@@ -87,11 +94,15 @@ public sealed class Tasks(Hero hero, Row table, List<TaskProgress> open, HashSet
         }
     }
 
-    private bool IsComplete(TaskProgress task) => task.Count >= Needed(task);
+    private bool IsComplete(TaskProgress task) => Count(task) >= Needed(task);
+
+    /// <summary>What is to be brought counts as long as he has it.</summary>
+    private int Count(TaskProgress task) =>
+        table[task.Task].Has("get") ? Math.Min(hero.Bag.Amount(table[task.Task]["get"].Int("id")), Needed(task)) : task.Count;
 
     private int Needed(TaskProgress task) => table[task.Task].Int("count");
 
-    private ProtoTaskCond Condition(TaskProgress task) => new() { index = 1, value = task.Count, final_value = Needed(task) };
+    private ProtoTaskCond Condition(TaskProgress task) => new() { index = 1, value = Count(task), final_value = Needed(task) };
 
     private void Tell(TaskProgress task, int what) => hero.Send(new Proto81400203
     {
@@ -99,7 +110,7 @@ public sealed class Tasks(Hero hero, Row table, List<TaskProgress> open, HashSet
         task_id = task.Task,
         status = IsComplete(task) ? Finished : Changed,
         cond_index = 1,
-        cur_value = task.Count,
+        cur_value = Count(task),
         final_value = Needed(task),
     });
 }

@@ -40,6 +40,7 @@ public sealed class Wanderer : Being
     protected override ProtoMessage Look() => new Proto80400102
     {
         role_id = Id,
+        copy_player = true,
         name = _who.Text("name"),
         level = _who.Int("level"),
         sex = _who.Int("sex"),

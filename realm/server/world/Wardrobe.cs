@@ -74,6 +74,9 @@ public sealed class Wardrobe
             hero.Hurt(hero, -_items[item].Int("cure"), 0, 1, HitText.Cure);
     }
 
+    /// <summary>It is nothing that only another career can use.</summary>
+    public bool Suits(Hero hero, int item) => !_items[item].Has("career") || _items[item].Int("career") == hero.Career;
+
     /// <summary>Puts a gift on at once, unless he wears something else there.</summary>
     public void TryOn(Hero hero, int item)
     {
@@ -85,7 +88,7 @@ public sealed class Wardrobe
     {
         var row = _items[item];
         var place = row.Text("wear");
-        if (place.Length == 0 || hero.Level < row.Int("level") || (row.Has("career") && row.Int("career") != hero.Career) || !hero.Bag.TryTake(item, 1))
+        if (place.Length == 0 || hero.Level < row.Int("level") || !Suits(hero, item) || !hero.Bag.TryTake(item, 1))
             return;
         if (place == "mount")
             Riding.GetOff(hero);

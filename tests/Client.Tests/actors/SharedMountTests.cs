@@ -32,7 +32,13 @@ public class SharedMountTests
         visitor.Click("Ride");
         visitor.Until(() => Sits(Role));
 
-        Visitor.Run($"require('world').select({bert.Id})");
+        // She rides beside him and taps him.
+        Role.moveTo(Role.currentPoint + new Vector3(300, 0, -100), null);
+        visitor.Until(static () => Role.curAction == AnConst.STAND && Role.getMoveingLength() == 0);
+        visitor.Frames(60);
+        var place = GlobalVar.gameWorld!.main_camera!.WorldToScreen(Bert(bert).root!.Position + Vector3.UnitY);
+        Input.Click(new Vector2(place.X, place.Y));
+        visitor.See("Bert  ·");
         visitor.Click("Invite");
         var question = bert.Hear<Proto80400241>();
         Assert.That(question.role_name, Is.EqualTo("Anna"));

@@ -60,7 +60,7 @@ public class WoodTests
     public void Who_holds_the_button_strikes_on()
     {
         using var visitor = new Visitor();
-        Begin(visitor, 1, 5, -33, 36);
+        var role = Begin(visitor, 1, 5, -33, 36);
         var blows = new List<int>();
         MsgUtil.addEventListener("PLAYER_ATTACK", attack => blows.Add(((AttackVO)attack!).skillData.attack_step));
         var button = visitor.See("Space");
@@ -71,6 +71,9 @@ public class WoodTests
         Assert.That(blows.Distinct(), Is.EquivalentTo(new[] { 1, 2, 3 }), "all of the combo");
         Input.SetMouseButton(0, false);
         visitor.Frames(60);
+        // The last press may have sent him to the next goblin.
+        visitor.Until(() => role.getMoveingLength() == 0 && !role.fightControl.isFighting);
+        visitor.Frames(10);
         var count = blows.Count;
         visitor.Frames(100);
         Assert.That(blows, Has.Count.EqualTo(count));
@@ -106,7 +109,7 @@ public class WoodTests
         visitor.Until(() => herb.avatar != null);
         var screen = GlobalVar.gameWorld!.main_camera!.WorldToScreen(herb.currentShowPoint + new Vector3(0, 0.3f, 0));
         Input.Click(new Vector2(screen.X, screen.Y));
-        visitor.Until(static () => LuaManager.getInstance().lua!.Run($"return require('world').bag[{Moonleaf}] ~= nil") is [true]);
+        visitor.Until(static () => LuaManager.getInstance().lua!.Run($"return require('pack').amount({Moonleaf}) > 0") is [true]);
 
         const long Late = 77;
         var place = role.currentPoint;

@@ -99,7 +99,7 @@ public class BadLineTests
 
     private static IEnumerable<MonsterData> Things() => ThingUtil.instance.getAllThings().Values.Select(static thing => thing.data).OfType<MonsterData>();
 
-    private static int Carried() => Convert.ToInt32(LuaManager.getInstance().lua!.Run($"""return require("world").bag[{Moonleaf}] or 0""")[0]);
+    private static int Carried() => Convert.ToInt32(LuaManager.getInstance().lua!.Run($"""return require("pack").amount({Moonleaf})""")[0]);
 
     /// <returns>What all who are hurt lack of their lives.</returns>
     private long Strike()

@@ -20,7 +20,7 @@ public class LostLineTests
         using var visitor = new Visitor();
         visitor.Play("Anna");
         Visitor.Master("level", 4);
-        Visitor.Master("place", 1002, -56, 2);
+        Visitor.Master("place", 1002, -57, 33);
         visitor.Until(static () => Role is { avatar: not null } role && role.currentPoint.X < -5000);
         visitor.Until(() =>
         {
@@ -58,8 +58,7 @@ public class LostLineTests
         visitor.See("3  Anna");
         Assert.That(Vector3.Distance(Role!.currentPoint, place), Is.LessThan(100));
         Assert.That(LuaManager.getInstance().lua!.Run("""
-            local world = require "world"
-            return world.bag[5002], world.tasks[1] ~= nil
+            return require("pack").amount(5002), require("world").tasks[1] ~= nil
             """), Is.EqualTo(new object[] { 7, true }));
         Assert.That(visitor.Errors, Is.Empty);
     }

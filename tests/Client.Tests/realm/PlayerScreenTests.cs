@@ -53,7 +53,7 @@ public class PlayerScreenTests
         visitor.See("Frames a second");
         visitor.Click("Low");
         visitor.Click("30");
-        visitor.Click("Yes");
+        visitor.Click("Shown");
         // The world behind it is one picture, taken when a frame is drawn.
         Graphics.IsHidden = false;
         Visitor.Run("""Lua_MsgUtil.callFunc("SCREEN_RESIZE")""");

@@ -34,6 +34,29 @@ public class PlayerWindowTests
     }
 
     [Test]
+    public void Things_keep_their_places_when_they_are_put_on()
+    {
+        using var visitor = new Visitor(1280, 720);
+        visitor.Play("Anna");
+        foreach (var thing in new[] { 5001, 6001, 6205 })
+            Visitor.Master("item", thing);
+        // The news of them stand in the middle for a while.
+        visitor.See("Crested helmet");
+        visitor.Until(() => visitor.Find("Crested helmet") == null);
+        visitor.Press(Key.C);
+        visitor.See("Defence +5");
+        visitor.Frames(40);
+        var place = visitor.See("Crested helmet").Object.Position;
+        visitor.Until(static () => Scenes.FindAll<UiSprite>().Count(static shown => shown.Sprite is "item5001" or "item6001" or "item6205" && shown.Data != null) == 3);
+        visitor.Click("Crested helmet");
+        visitor.See("Worn");
+        visitor.Click("Chestnut");
+        visitor.See("Yours to ride");
+        Assert.That(visitor.See("Crested helmet").Object.Position, Is.EqualTo(place));
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+
+    [Test]
     public void A_box_fits_a_window_that_becomes_narrow_and_leads_back_to_the_heroes()
     {
         using var visitor = new Visitor(1280, 720);

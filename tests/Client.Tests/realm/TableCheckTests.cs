@@ -45,6 +45,13 @@ public class TableCheckTests
         Assert.That(TableCheck.Errors(_realm, ["audio/bite.ab"]).Single(), Does.Contain("tb_player_skill.lua(3,5): error TABLE: there is no picture skill115"));
     }
 
+    [Test]
+    public void A_thing_has_a_picture()
+    {
+        Write("tables/item.lua", "return {\n    [6205] = {},\n    [6211] = {},\n    [6212] = { icon = 'item6205' },\n}");
+        Assert.That(TableCheck.Errors(_realm, ["audio/bite.ab"]).Single(), Does.Contain("item.lua(3,5): error TABLE: there is no picture item6211"));
+    }
+
     private void Write(string name, string text)
     {
         var file = Path.Combine(_realm, name);

@@ -25,9 +25,11 @@ public class TaskBoxTests
         visitor.Picture($"tasks-{width}");
 
         // The last one is offered when the others are done.
-        Tell("", "1, 2, 3, 4, 5, 6, 7");
+        Tell("", string.Join(", ", Enumerable.Range(1, 14)));
         visitor.See("Lost hammer");
         visitor.See("Talk to Hode the smith");
+        Tell("", string.Join(", ", Enumerable.Range(1, 100)));
+        visitor.See("Free to roam");
         Assert.Multiple(() =>
         {
             Assert.That(visitor.Find("Awake"), Is.Null);

@@ -3,19 +3,26 @@ using Engine;
 
 namespace Client.Tests;
 
-/// <summary>The first minutes of a newcomer, as the tasks lead him: with the mouse and the keyboard, against the real server.</summary>
+/// <summary>
+/// The first minutes of a newcomer who does what the texts say, against the real server: presses the task, answers, strikes what stands
+/// before him, leaves red rings and eats when he is hurt.
+/// </summary>
 [Fresh]
 public class WholeWayTests
 {
+    private Visitor _visitor = null!;
+    private int _presses;
+
     private static RolePlayer Role => ThingUtil.instance.getRole()!;
 
-    private Visitor _visitor = null!;
+    private static AnData Hero => PlayerData.getInstance().data!;
 
-    [Test]
-    public void The_tasks_lead_a_newcomer_through_the_realm()
+    // The others were played by hand, and take their time here.
+    [TestCase(2, 1280, 720)]
+    public void The_tasks_lead_a_newcomer_through_the_realm(int career, int width, int height)
     {
-        using var visitor = _visitor = new Visitor();
-        visitor.Play("Anna");
+        using var visitor = _visitor = new Visitor(width, height);
+        visitor.Play("Anna", career);
         GoOn("Talk to Elder", "You slept long");
         Answer("I will", "Good. Your hands remember");
         Answer("Thank you", "Goblins are at the turnips");
@@ -28,84 +35,62 @@ public class WholeWayTests
         visitor.Until(static () => Role.usData!.pet_id != 0);
         Answer("I will");
 
-        // The way up is a jump.
-        Climb("The ring of");
-        visitor.Picture("way-3-plateau");
+        // One press brings both leaves.
         GoOn("The ring of", "Talk to Tilda");
+        visitor.Picture("way-3-plateau");
         GoOn("Talk to Tilda", "He eats again!");
         Answer("Thank you", "Oswin went to the Greenwood");
+        Assert.That(Leaves(), Is.Zero, "the horse has eaten them");
         Answer("I will");
 
         visitor.Click("Ride");
         visitor.Until(static () => Role.avatar?.Parent?.Name == "Saddle");
-        GoOn("Get on your");
-        visitor.See("Talk to Oswin", 120);
-        GoOn("Talk to Oswin", "A face without tusks!");
-        Answer("Thank you", "Old Thornhide sleeps");
+        GoOn("Get on your", "Talk to Oswin");
+        // A wolf that howls on the way only delays him.
+        visitor.Click("Talk to Oswin");
+        visitor.Frames(50);
+        Visitor.Master("spell", 401, 1500);
+        visitor.See("A face without tusks!", 60);
+        Answer("Thank you", "My cart can't leave");
         visitor.Picture("way-4-merchant");
         Answer("I will");
-
-        // Others grow at the goblins' camps, and meet wolves on their way.
-        Visitor.Master("level", 16);
-        Visitor.Master("place", 1002, 62, 12);
-        visitor.Until(static () => Role.currentPoint.X > 6000);
-        Fight("Stay out", "Talk to Oswin", "way-5-boss");
-        Visitor.Master("place", 1002, -8, 2);
-        visitor.Until(static () => Role.currentPoint.X < 0);
+        Fight("They camp", "Talk to Oswin", "way-5-camp");
+        GoOn("Talk to Oswin", "Hear that? Nothing!");
+        Answer("Thank you", "Old Thornhide sleeps");
+        Answer("I will");
+        Fight("Leave red", "Talk to Oswin", "way-6-boss");
         GoOn("Talk to Oswin", "I heard it from here!");
         Answer("Thank you", "It is a good cart");
         Answer("I will");
 
-        Visitor.Master("place", 1002, -84, 0);
-        visitor.Until(static () => Role.currentPoint.X < -8000);
         GoOn("It follows", "Talk to Elder Maren");
-        visitor.Picture("way-6-home");
+        visitor.Picture("way-7-home");
         GoOn("Talk to Elder", "The village eats again");
         Answer("Thank you", "Climb the plateau");
         Answer("I will");
 
-        Climb("Press Fly");
+        visitor.Click("Go up to");
+        visitor.Until(static () => Role is { currentPoint: { Y: > 200, Z: > 3000 }, curAction: AnConst.STAND }, 60);
         visitor.Frames(50);
-        // Wings carry him where he looks: to the square.
-        Role.faceTarget(new Vector3(300, 0, 0), false);
         visitor.Click("Fly");
         visitor.Until(static () => Role.isFlighting());
-        visitor.Picture("way-7-flight", 50);
+        visitor.Picture("way-8-flight", 50);
         visitor.See("Talk to Elder Maren", 60);
+        visitor.Until(static () => !Role.isFlighting());
+        Assert.That(Vector2.Distance(new Vector2(Role.currentPoint.X, Role.currentPoint.Z), Vector2.Zero), Is.LessThan(800), "comes down on the square");
         GoOn("Talk to Elder", "You flew like somebody");
         Answer("Thank you");
-        visitor.Until(() => visitor.Find("You flew") == null);
-        visitor.Picture("way-8-end");
+        visitor.Picture("way-9-end");
         Assert.That(visitor.Errors, Is.Empty);
     }
 
-    /// <summary>A press on the task leads on: to a place, or to somebody who says this. What stops the hero on his way takes another press.</summary>
-    private void GoOn(string hint, string? words = null)
-    {
-        for (var tries = 0; tries < 10 && (words == null || _visitor.Find(words) == null); tries++)
-        {
-            if (_visitor.Find(hint) != null)
-                _visitor.Click(hint);
-            _visitor.Frames(30);
-            if (words == null)
-                return;
-            _visitor.Until(() => _visitor.Find(words) != null || Role.curAction == AnConst.STAND, 120);
-            _visitor.Frames(60);
-        }
-        _visitor.See(words!);
-    }
+    private static int Leaves() => Convert.ToInt32(LuaManager.getInstance().lua!.Run("return require('pack').amount(5003)")[0]);
 
-    /// <summary>Up to the plateau, through the jump point.</summary>
-    private void Climb(string hint)
+    /// <summary>One press on the task leads to the next words, whatever lies on the way.</summary>
+    private void GoOn(string hint, string words)
     {
-        static bool IsThere() => Role is { currentPoint: { Y: > 200, Z: > 3000 }, curAction: AnConst.STAND };
-        for (var tries = 0; tries < 4 && !IsThere(); tries++)
-        {
-            _visitor.Click(hint);
-            for (var steps = 0; steps < 90 && !IsThere(); steps++)
-                _visitor.Frames(10);
-        }
-        Assert.That(IsThere);
+        _visitor.Click(hint);
+        _visitor.See(words, 120);
     }
 
     private void Answer(string answer, string? then = null)
@@ -117,25 +102,58 @@ public class WholeWayTests
             _visitor.Until(() => _visitor.Find(answer) == null);
     }
 
-    /// <summary>The hero goes where the foes are, and hunts; the player helps with his skills, and sends him on when somebody else was in the way.</summary>
+    /// <summary>The task leads to the foes; the rest is done by hand, and without dying.</summary>
     private void Fight(string hint, string done, string picture)
     {
-        var skill = 0;
         var isShown = false;
-        for (var tries = 0; _visitor.Find(done) == null; tries++)
+        _visitor.Click(hint);
+        for (var (steps, idle) = (0, 0); _visitor.Find(done) == null; steps++)
         {
-            Assert.That(tries, Is.LessThan(40), "the foes are too strong");
-            _visitor.Click(hint);
-            _visitor.Frames(100);
-            for (var blows = 0; blows < 60 && _visitor.Find(done) == null; blows++)
+            Assert.That(Hero.hp, Is.Positive, "a newcomer can do it");
+            Assert.That(steps, Is.LessThan(2000), "the foes are too strong");
+            if (Hero.hp < Hero.maxHp / 2 && _visitor.Find("Berry") != null)
+                _visitor.Press(Key.B);
+            LeaveRings();
+            if (FoeIsNear())
             {
-                _visitor.Press(++skill % 10 == 0 ? Key.Digit1 + (skill / 10 % 5) : Key.Space);
-                _visitor.Frames(8);
-                if (isShown || Role.curAction == AnConst.STAND || Role.fightControl is not { isFighting: true })
-                    continue;
-                isShown = true;
-                _visitor.Picture(picture, 0);
+                _visitor.Press(++_presses % 8 == 0 ? Key.Digit1 + (_presses / 8 % 5) : Key.Space);
+                idle = 0;
             }
+            else if (Role.curAction != AnConst.STAND)
+            {
+                idle = 0;
+            }
+            else if (++idle > 20)
+            {
+                _visitor.Click(hint);
+                idle = 0;
+            }
+            _visitor.Frames(8);
+            if (isShown || Role.fightControl is not { isFighting: true })
+                continue;
+            isShown = true;
+            _visitor.Picture(picture, 0);
         }
+    }
+
+    private static bool FoeIsNear() => ThingUtil.instance.getThingById(PlayerData.getInstance().selectedId) is AnimalPlayer { anData: { kind: AnKind.MONSTER, hp: > 0 } } foe && Away(foe.currentPoint).Length() < 900;
+
+    private static Vector3 Away(Vector3 from) => (Role.currentPoint - from) with { Y = 0 };
+
+    /// <summary>Steers out of a ring that closes around him.</summary>
+    private void LeaveRings()
+    {
+        const float Radius = 430;
+        if (ThingUtil.instance.getAllThings().Values.OfType<WarnEffect>().FirstOrDefault(static ring => Away(ring.currentPoint).Length() < Radius) is not { } ring)
+            return;
+        var centre = ring.currentPoint;
+        var way = Vector3.Transform(Away(centre) + Vector3.UnitX, Quaternion.Inverse(Camera.Main!.Object.Rotation));
+        var key = Math.Abs(way.X) > Math.Abs(way.Z) ? (way.X > 0 ? Key.D : Key.A) : way.Z > 0 ? Key.W : Key.S;
+        Input.SetKey(key, true);
+        for (var frames = 0; frames < 80 && Away(centre).Length() < Radius; frames++)
+            _visitor.Frames(1);
+        Input.SetKey(key, false);
+        // Nobody goes back before it has closed.
+        _visitor.Frames(40);
     }
 }

@@ -132,7 +132,7 @@ public class AudioTests
         foreach (var change in changes)
         {
             change();
-            Hear(0.42);
+            Hear(1.6);
         }
         var steepest = heard.Zip(heard.Skip(1), static (one, next) => MathF.Abs(next - one)).Max();
         Assert.That(heard.Max(), Is.EqualTo(0.8f).Within(0.001f));

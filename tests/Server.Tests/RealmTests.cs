@@ -1,0 +1,45 @@
+using Proto;
+
+namespace Server.Tests;
+
+/// <summary>What tasks ask for and give.</summary>
+public class RealmTests
+{
+    private const int Coins = 1;
+    private const int Sword = 101011001;
+    private const int Staff = 102011001;
+
+    [Test]
+    public void Who_brings_something_hands_it_over_for_what_his_career_can_use()
+    {
+        using var realm = new TestRealm();
+        File.WriteAllText(realm.Table("task"), $"return {{ {{ get = {{ id = {Coins} }}, count = 100, gifts = {{ {{ item = {Sword} }}, {{ item = {Staff} }} }} }} }}");
+        realm.Kill();
+        _ = new GameMaster(realm.World);
+        using var anna = realm.Join("Anna", career: 2);
+        anna.Send(new Proto11499999 { cmd_name = "item", param1 = Coins, param2 = 60 });
+        anna.Send(new Proto11400326 { task_id = 1 });
+        Assert.That(anna.Hear<Proto81400203>().cur_value, Is.EqualTo(60), "what he has already counts");
+        anna.Send(new Proto11400328 { task_id = 1 });
+        anna.Send(new Proto11499999 { cmd_name = "item", param1 = Coins, param2 = 70 });
+        Assert.That(anna.Hear<Proto81400203>().cur_value, Is.EqualTo(100));
+        anna.Send(new Proto11400328 { task_id = 1 });
+        Assert.That(anna.Hear<Proto81400102>().del_item_list[0].del_amount, Is.EqualTo(100));
+        Assert.That(anna.Hear<Proto51400101>().item_list.ConvertAll(static thing => thing.id), Is.EqualTo(new[] { Staff }), "put on");
+        anna.Send(new Proto11400101 { pack_type = 1 });
+        Assert.That(anna.Hear<Proto51400101>().item_list.ConvertAll(static thing => (thing.id, thing.amount)), Is.EqualTo(new[] { (Coins, 30) }));
+    }
+
+    [Test]
+    public void Everything_can_be_had_by_playing()
+    {
+        var files = Path.Combine(TestContext.CurrentContext.TestDirectory, "tables");
+        Row Table(string name) => Row.Load(Path.Combine(files, name + ".lua"));
+        var left = Table("tb_monster").Numbered.SelectMany(static kind => kind.Row["drops"].Items);
+        var given = Table("task").Numbered.SelectMany(static task => task.Row["gifts"].Items);
+        var begun = Table("career").Items.SelectMany(static career => Enumerable.Range(1, 2).Select(sex => career["clothes"].Int(sex)));
+        var had = left.Concat(given).Select(static thing => thing.Int("item")).Concat(begun).ToHashSet();
+        var items = Table("item").Numbered.Where(static item => !item.Row.Text("name").StartsWith("Worn ", StringComparison.Ordinal));
+        Assert.That(items.Where(item => !had.Contains(item.Id)).Select(static item => item.Row.Text("name")), Is.Empty);
+    }
+}
