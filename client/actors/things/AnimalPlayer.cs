@@ -5,7 +5,7 @@ namespace Client;
 
 /// <summary>
 /// Something that moves and fights: monsters, people, players, companions. Here stand its step and its walk; other ways of moving are
-/// in AnimalPlayer.Motions.cs, what a fight shows in AnimalPlayer.Fight.cs.
+/// in AnimalPlayer.Motions.cs, attacks in AnimalPlayer.Attack.cs, hits and death in AnimalPlayer.Hits.cs.
 /// </summary>
 [Scripted]
 public partial class AnimalPlayer : ThingPlayer
@@ -222,8 +222,9 @@ public partial class AnimalPlayer : ThingPlayer
     public virtual void disableMoveState(bool isCheck)
     {
         ac.disableActionState(AnConst.STATE_MOVE);
-        // The list may be its giver's.
-        walkingPath = [];
+        // The list may be its giver's. Whoever stands comes here in each step.
+        if (walkingPath.Count > 0)
+            walkingPath = [];
     }
 
     /// <summary>The trail that a player leaves while walking.</summary>

@@ -11,7 +11,8 @@
 // Whom the camera follows; w is 0 without anybody.
 uniform vec4 _focus;
 
-float shown(vec2 middle, float radius, float top)
+// How much of the whole thing shows; of what is kept in any case; and of a roof away from him.
+vec3 shown(vec2 middle, float radius, float top)
 {
     vec3 way = eye.xyz - _focus.xyz;
     float far = max(length(way.xz), 0.01);
@@ -20,23 +21,18 @@ float shown(vec2 middle, float radius, float top)
     // The view rises towards the eye and is lowest on the side of the one who is followed.
     float above = _focus.y + way.y * max(along - radius / far, 0.0) - top;
     float free = max(smoothstep(radius * 0.8, radius + 0.7, aside), smoothstep(-0.3, 0.6, above));
-    // So near to the eye it would fill a corner of the picture.
+    // So near to the eye it would fill a corner of the picture, and the eye may even stand within it.
     float away = distance(eye.xyz, vec3(middle, top - radius).xzy) - radius;
     float near = length(way);
-    float whole = mix(0.15, 1.0, free) * smoothstep(0.3 * near, 0.55 * near, away);
-    // What reaches no higher than his hips hides nobody: a well keeps its stones, a tree its foot. And a house opens only around him: without
-    // its roof one would see a bare floor.
-    vec3 sight = _focus.xyz + way * clamp(dot(vPosition - _focus.xyz, way) / (near * near), 0.0, 1.0);
-    float beside = distance(vPosition, sight) * near / max(distance(eye.xyz, sight), 0.01);
-    float kept = max(1.0 - smoothstep(-0.3, 0.5, vPosition.y - _focus.y), 0.7 * smoothstep(1.0, 3.5, beside) * smoothstep(2.0, 2.6, radius));
-    // The eye may even stand within it.
-    return max(whole, kept * smoothstep(0.0, 0.2 * near, away));
+    return vec3(mix(0.15, 1.0, free) * smoothstep(0.3 * near, 0.55 * near, away), smoothstep(0.0, 0.2 * near, away), 0.7 * smoothstep(2.0, 2.6, radius));
 }
 
 void main()
 {
     plainSurface();
-    vUv2.x = aUv2.x > 0.0 && _focus.w > 0.5 ? shown(aUv, aUv2.x, aUv2.y) : 1.0;
+    vec3 parts = aUv2.x > 0.0 && _focus.w > 0.5 ? shown(aUv, aUv2.x, aUv2.y) : vec3(1.0);
+    vUv2.x = parts.x;
+    vUv = parts.yz;
     float gust = eye.w * 1.3 + vPosition.x * 0.35 + vPosition.z * 0.27;
     vPosition.xz += (1.0 - aColor.a) * 0.35 * vec2(sin(gust) + 0.4 * sin(gust * 2.7), 0.6 * cos(gust * 0.8));
     gl_Position = viewProjection * vec4(vPosition, 1.0);
@@ -45,10 +41,23 @@ void main()
 uniform vec4 _Color;
 uniform vec4 _RimColor;
 uniform float _RimWidth;
+uniform vec4 _focus;
+
+// What reaches no higher than his hips hides nobody, nor does what lies behind him: a well keeps its stones, a tree its foot. And a house opens
+// only around him: without its roof one would see a bare floor.
+float kept()
+{
+    vec3 way = eye.xyz - _focus.xyz;
+    float before = dot(vPosition - _focus.xyz, way) / dot(way, way);
+    float beside = distance(vPosition, _focus.xyz + way * before) / max(1.0 - before, 0.01);
+    float harmless = 1.0 - min(smoothstep(-0.3, 0.5, vPosition.y - _focus.y), smoothstep(0.0, 0.05, before));
+    return vUv.x * max(harmless, vUv.y * smoothstep(1.0, 3.5, beside));
+}
 
 void main()
 {
-    if (vUv2.x < fract(dot(floor(gl_FragCoord.xy), vec2(0.7548777, 0.5698403))))
+    float part = vUv2.x < 1.0 ? max(vUv2.x, kept()) : 1.0;
+    if (part < fract(dot(floor(gl_FragCoord.xy), vec2(0.7548777, 0.5698403))))
         discard;
     result = vec4(litBody(_Color.rgb * vColor.rgb, _RimColor.rgb, _RimWidth), 1.0);
 }
