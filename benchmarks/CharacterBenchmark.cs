@@ -29,8 +29,8 @@ internal static class CharacterBenchmark
         Clock.Source = static () => _now;
         Measure("the hero and the village");
         var people = Enumerable.Range(0, People).Select(Add).ToList();
-        // Bodies and weapons come one after the other.
-        for (var i = 0; i < 2000; i++)
+        // Bodies and weapons come one after the other. After twenty seconds of this fast clock the line would count as lost.
+        for (var i = 0; i < 900; i++)
         {
             _now += Clock.FixedSeconds;
             Loop.Frame();

@@ -222,8 +222,9 @@ public partial class AnimalPlayer : ThingPlayer
     public virtual void disableMoveState(bool isCheck)
     {
         ac.disableActionState(AnConst.STATE_MOVE);
-        // The list may be its giver's.
-        walkingPath = [];
+        // The list may be its giver's. Whoever stands comes here in each step.
+        if (walkingPath.Count > 0)
+            walkingPath = [];
     }
 
     /// <summary>The trail that a player leaves while walking.</summary>

@@ -1,10 +1,14 @@
 -- The skills, in the lower right corner: the base attack large, the others in an arc around it.
 local ui = require "ui"
 local skillFire = require "skillFire"
+local world = require "world"
 
 local skillTable = "tb_player_skill"
 local career, anger, base = 1, 2, 5
 local fullAnger = 100
+
+-- A kind of thing.
+local monster = 3
 
 -- How pictures show a part of themselves, as the framework counts: here like a clock.
 local filled, clockwise = 3, 4
@@ -27,6 +31,28 @@ return function(window, place)
         local made = UICreate.createSceneObject(below)
         made:add(UiPanel)
         return made
+    end
+
+    -- What a press lacks, or nil. The level of a skill rises with every third of its hero, and so does its price.
+    local function lack(skill)
+        local row = require(skillTable)[skill.id]
+        local price = row.magic and row.magic[math.min(#row.magic, 1 + (data.lvl - skill.level) // 3)] or 0
+        return skill.level > data.lvl and ("You learn %s on level %d"):format(row.name, skill.level)
+            or row.skill_type == anger and data.angry < fullAnger and "Fight on: this needs all of your anger"
+            or price > data.mp and "You are out of magic"
+    end
+
+    -- A press that does nothing says why.
+    local function try(skill, seconds)
+        local why = lack(skill)
+        if not why then
+            use(skill.id, seconds)
+            local chosen = world.alive[PlayerData.getInstance().selectedId]
+            why = not (chosen and chosen.kind == monster) and getConfigInLuaInt(skillTable, skill.id, "noTarget") ~= 1 and "Nobody to strike is near"
+        end
+        if why then
+            OperateAlert.show(why)
+        end
     end
 
     -- A button, and its picture over its key. Of the great one they lie in a panel of their own, above the fire.
@@ -56,18 +82,18 @@ return function(window, place)
     local at, keys = 0, {}
     for _, skill in ipairs(skills) do
         local kind = getConfigInLuaInt(skillTable, skill.id, "skill_type")
-        local function press() use(skill.id) end
+        local function press() try(skill) end
         if kind == base then
             local space = (" "):byte()
             local byButton, byKey = false, false
             shown[skill] = button(skill.id, -100, 100, 150, "Space", function()
                 byButton = true
-                use(skill.id, pause)
+                try(skill, pause)
             end)
             shown[skill][1]:addMouseUpFuntion(nil, function() byButton = false end)
             keys[space] = function()
                 byKey = true
-                use(skill.id, pause)
+                try(skill, pause)
             end
             window:each(function()
                 byKey = byKey and UiEvents.isHeld(space)
