@@ -48,5 +48,5 @@ public sealed class FaQiObject(SceneObject? p) : Follower(p)
     }
 
     /// <summary>It flies under roofs, where others are put on them.</summary>
-    public override float getGroundY() => Utils.GetGroundY(_currentPoint * MetresOfMapUnit, 0.03f, 10000, 3);
+    public override float getGroundY() => Utils.GetGroundY(_currentPoint * Direction2D.MAP_RATE, 0.03f, 10000, 3);
 }

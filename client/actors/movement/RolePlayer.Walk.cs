@@ -67,7 +67,7 @@ public sealed partial class RolePlayer
     {
         var target = thing.currentPoint;
         if (thing.data is { isCollect: true })
-            target.Y = MathF.Round(thing.currentShowPoint.Y * 100);
+            target.Y = MathF.Round(thing.currentShowPoint.Y * Direction2D.MAP_RATE_MUL);
         return moveTo(target, actionVo);
     }
 
