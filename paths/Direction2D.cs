@@ -2,14 +2,17 @@ using System.Numerics;
 
 namespace Paths;
 
-/// <summary>Measures of the world that all of its code shares. Map units are hundredths of the engine's.</summary>
+/// <summary>Measures of the world that all of its code shares.</summary>
 public static class Direction2D
 {
     /// <summary>How far above a point the search for its ground begins.</summary>
     public const int OFFSET_HEIGHT = 500;
     public const int OFFSET_HEIGHT_2 = 1000;
 
+    /// <summary>Metres of a map unit. Maps, messages and rules count in map units, the scene in metres.</summary>
     public const float MAP_RATE = 0.01f;
+
+    /// <summary>Map units of a metre.</summary>
     public const float MAP_RATE_MUL = 100;
 
     public const int OUT_VIEW_ADD_RANG = 75;

@@ -7,7 +7,6 @@ namespace Client;
 public sealed partial class GameWorld
 {
     private const float RayLength = 10_000;
-    private const float MapUnits = 100;
     private const float ShortestPauseSeconds = 0.2f;
     private const float TapPixels = 5;
     private const float WatchSeconds = 0.01f;
@@ -89,7 +88,7 @@ public sealed partial class GameWorld
         }
         if (!GameWorld.WalksOnTap || Vector2.Distance(place, lastmousPos) >= TapPixels || Role is not { } role)
             return;
-        var marker = ground * MapUnits;
+        var marker = ground * Direction2D.MAP_RATE_MUL;
         var target = marker;
         if (ground == null)
         {
@@ -97,7 +96,7 @@ public sealed partial class GameWorld
             var wall = Vector3.Zero;
             if (!Utils.GetGroundByScreenPoint(new Vector3(place, 0), ref wall, RayLength, LayerDefine.WALL_LAYER))
                 return;
-            marker = wall * MapUnits;
+            marker = wall * Direction2D.MAP_RATE_MUL;
             target = NearestTo(marker.Value, role.currentPoint);
         }
         if (target == null || role.moveTo(target.Value, null) == Vector3.Zero)

@@ -22,8 +22,11 @@ public static class Village
         {
             Post(clay, new Vector3(x, 0, 1.8f), 2.6f, 0.11f, Dark);
             Wall(clay, new Vector3(x, 0.15f, -0.2f), new Vector3(0.24f, 1.2f, 3.4f), Palette.Stone, 5);
-            Beam(clay, new Vector3(x, 2.55f, 2), new Vector3(x, 2.9f, -1.9f), Dark);
-            Post(clay, new Vector3(x, 0, -1.8f), 2.9f, 0.11f, Dark);
+            Beam(clay, new Vector3(x, 2.55f, 2), new Vector3(x, 2.55f, -1.9f), Dark);
+            Post(clay, new Vector3(x, 0, -1.8f), 2.6f, 0.11f, Dark);
+            var (front, back, top) = (new Vector3(x, 2.6f, 1.9f), new Vector3(x, 2.6f, -1.9f), new Vector3(x, 3.85f, 0));
+            clay.Triangle(front, top, back, Wood, 0);
+            clay.Triangle(back, top, front, Wood, 0);
         }
         Wall(clay, new Vector3(0, 0.15f, -1.85f), new Vector3(5, 2.3f, 0.26f), Palette.Stone, 9);
         Beam(clay, new Vector3(-2.5f, 2.6f, 1.8f), new Vector3(2.5f, 2.6f, 1.8f), Dark);
@@ -37,7 +40,12 @@ public static class Village
         clay.Box(new Vector3(-1, 4.62f, -1.5f), new Vector3(0.96f, 0.16f, 0.96f), Palette.Stone.Darker(0.2f), 0);
         Anvil(clay, new Vector3(0.9f, 0.18f, 0.4f));
         Barrel(clay, new Vector3(1.9f, 0.18f, -1.2f), Dark);
-        Slates(clay, new Vector3(0, 2.72f, 2.35f), new Vector3(0, 3.1f, -2.3f), 5.9f, Color.Hex(0x56708c));
+        foreach (var turn in new[] { 0, MathF.PI })
+        {
+            clay.Place = Matrix4x4.CreateRotationY(turn);
+            Slates(clay, new Vector3(0, 2.45f, 2.45f), new Vector3(0, 3.95f, 0), 5.9f, Color.Hex(0x56708c));
+        }
+        clay.Place = Matrix4x4.Identity;
         return clay.ToMesh("smithy", 0.5f, 0.7f);
     }
 

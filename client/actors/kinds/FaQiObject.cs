@@ -16,10 +16,10 @@ public sealed class FaQiObject(SceneObject? p) : Follower(p)
 
     private protected override bool MovesWhileAttacking => true;
 
-    public override void frameScript(float deltaTime)
+    private protected override void Move(float deltaTime)
     {
         // It places itself.
-        base.frameScript(0);
+        base.Move(0);
         if (getFollowTarget() is not { } target)
             return;
         var middle = target.currentPoint;
@@ -48,5 +48,5 @@ public sealed class FaQiObject(SceneObject? p) : Follower(p)
     }
 
     /// <summary>It flies under roofs, where others are put on them.</summary>
-    public override float getGroundY() => Utils.GetGroundY(_currentPoint * MetresOfMapUnit, 0.03f, 10000, 3);
+    public override float getGroundY() => Utils.GetGroundY(_currentPoint * Direction2D.MAP_RATE, 0.03f, 10000, 3);
 }

@@ -80,7 +80,7 @@ internal sealed class FlightMotion(AnimalPlayer owner) : Motion(owner, AnConst.S
             Finish();
             return;
         }
-        var ground = Utils.GetGroundY3(Owner.currentPoint / MapUnits, 0.03f, 10000, 1000) * MapUnits;
+        var ground = Utils.GetGroundY3(Owner.currentPoint / Direction2D.MAP_RATE_MUL, 0.03f, 10000, 1000) * Direction2D.MAP_RATE_MUL;
         if (Time >= part.time)
         {
             GoOn(part, ground);
@@ -106,7 +106,7 @@ internal sealed class FlightMotion(AnimalPlayer owner) : Motion(owner, AnConst.S
 
     private void GoOn(FlightActVo last, float ground)
     {
-        var place = Owner.currentShowPoint * MapUnits;
+        var place = Owner.currentShowPoint * Direction2D.MAP_RATE_MUL;
         if (curFlightActionListIdx < curFlightActionList.Count)
             Enter(curFlightActionList[curFlightActionListIdx++], place);
         else if (ground < place.Y && FlightUtil.getInstance().getFlightVoById(last.endIdx) is { time: > 0 } glide)

@@ -8,7 +8,6 @@ namespace Client;
 /// </summary>
 public sealed class FlightVo : ConfigRow
 {
-    private const float MapUnits = 100;
     private const float NoGround = -9999999;
 
     private readonly int type;
@@ -92,9 +91,9 @@ public sealed class FlightVo : ConfigRow
     private Vector3 Hop(Vector3 start, Vector3 ahead, float dt)
     {
         var end = start + (ahead * distance);
-        var ground = Utils.GetGroundY3(end / MapUnits, 0.03f, 10000, 1000);
+        var ground = Utils.GetGroundY3(end / Direction2D.MAP_RATE_MUL, 0.03f, 10000, 1000);
         if (ground != NoGround)
-            end.Y = ground * MapUnits;
+            end.Y = ground * Direction2D.MAP_RATE_MUL;
         return BezierUtils.CalculateCubicBezierPoint(dt, start, start + (ahead * distance * 0.3f) + new Vector3(0, height, 0), end);
     }
 

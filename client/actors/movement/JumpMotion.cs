@@ -47,7 +47,7 @@ internal sealed class JumpMotion(AnimalPlayer owner) : Motion(owner, AnConst.STA
         _jumpEndAct = endAction;
         _jumpAcc = acceleration;
         _jumpStartTime = Clock.Game;
-        _jumpStartPos = Owner.currentShowPoint * MapUnits;
+        _jumpStartPos = Owner.currentShowPoint * Direction2D.MAP_RATE_MUL;
         var height = Target.Y + raise;
         (_jumpV, _jumpLastTime) = Arc(height - Owner.currentPoint.Y, height - _jumpStartPos.Y, speed, acceleration);
         Begin(Open.Speed | (stillJump ? Open.Jump : Open.Nothing));
@@ -78,7 +78,7 @@ internal sealed class JumpMotion(AnimalPlayer owner) : Motion(owner, AnConst.STA
 
     public int EndAction => _jumpEndAct;
 
-    private Vector3 Target => _jumpTf.Exists() ? _jumpTf.ToWorld(_jumpOffsetPos) * MapUnits : rushTarget;
+    private Vector3 Target => _jumpTf.Exists() ? _jumpTf.ToWorld(_jumpOffsetPos) * Direction2D.MAP_RATE_MUL : rushTarget;
 
     public override void Step(float deltaTime)
     {

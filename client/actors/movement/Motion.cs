@@ -9,8 +9,6 @@ namespace Client;
 /// </summary>
 internal abstract class Motion(AnimalPlayer owner, int activity)
 {
-    protected const float MapUnits = 100;
-
     protected AnimalPlayer Owner { get; } = owner;
 
     public bool IsRunning => Owner.ac.isDoingAction(activity);

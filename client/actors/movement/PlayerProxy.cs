@@ -122,7 +122,7 @@ public sealed class PlayerProxy : BaseProxy
     public void onPlayerFlightComplete(object? payload)
     {
         if (Role is { } role)
-            con.sendMsg(JumpTo(role.currentShowPoint * 100));
+            con.sendMsg(JumpTo(role.currentShowPoint * Direction2D.MAP_RATE_MUL));
     }
 
     /// <summary>Ends on the ground next to the point, or at the point where there is none.</summary>

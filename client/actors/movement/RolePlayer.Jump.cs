@@ -92,7 +92,7 @@ public sealed partial class RolePlayer
                 ground = nearer;
             }
             var target = checkJumpPoint(ground.setpos);
-            target.Y = Utils.GetGroundY(target * 0.01f, 0, 10000, 1000) * 100;
+            target.Y = Utils.GetGroundY(target * Direction2D.MAP_RATE, 0, 10000, 1000) * Direction2D.MAP_RATE_MUL;
             return target;
         }
         return own == null ? currentPoint : checkJumpPoint(own.setpos);

@@ -5,7 +5,7 @@ namespace Client;
 
 /// <summary>
 /// Something that moves and fights: monsters, people, players, companions. Here stand its step and its walk; other ways of moving are
-/// in AnimalPlayer.Motions.cs, what a fight shows in AnimalPlayer.Fight.cs.
+/// in AnimalPlayer.Motions.cs, attacks in AnimalPlayer.Attack.cs, hits and death in AnimalPlayer.Hits.cs.
 /// </summary>
 [Scripted]
 public partial class AnimalPlayer : ThingPlayer

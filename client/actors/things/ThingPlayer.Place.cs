@@ -6,8 +6,6 @@ namespace Client;
 /// <summary>Where a thing stands and whither it looks.</summary>
 public partial class ThingPlayer
 {
-    private protected const float MetresOfMapUnit = 0.01f;
-
     private const float AboveGround = 0.03f;
     private const float GroundRayLength = 10000;
     private const int GroundRayStart = 1000;
@@ -44,7 +42,7 @@ public partial class ThingPlayer
             _data.pz = pz;
         }
         var onGround = toLand && !isJumping() && !isFlighting();
-        _currentShowPoint = _currentPoint * MetresOfMapUnit;
+        _currentShowPoint = _currentPoint * Direction2D.MAP_RATE;
         _currentShowPoint.Y = onGround ? getGroundY() : _currentShowPoint.Y + AboveGround;
         if (!root.Exists())
             return;
@@ -55,7 +53,7 @@ public partial class ThingPlayer
     }
 
     [Unscripted]
-    public virtual float getGroundY() => Utils.GetGroundY(_currentPoint * MetresOfMapUnit, AboveGround, GroundRayLength, GroundRayStart);
+    public virtual float getGroundY() => Utils.GetGroundY(_currentPoint * Direction2D.MAP_RATE, AboveGround, GroundRayLength, GroundRayStart);
 
     /// <summary>In degrees: 0 along x, 90 along z.</summary>
     public virtual float direction

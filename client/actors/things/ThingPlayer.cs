@@ -6,7 +6,7 @@ namespace Client;
 
 /// <summary>
 /// Anything that stands in the world: joins its <see cref="ThingData"/> with a root in the scene, a body that comes and goes with the
-/// view (ThingPlayer.View.cs) and a table of the scripts, which put name and health over it. <see cref="frameScript"/> runs in each
+/// view (ThingPlayer.Body.cs) and a table of the scripts, which put name and health over it. <see cref="frameScript"/> runs in each
 /// fixed step. <see cref="Things"/> owns all of them.
 /// </summary>
 [Scripted]
@@ -20,7 +20,6 @@ public partial class ThingPlayer : IAnimated
     private SceneObject? _parent;
     private ThingData? _data;
     private double redirTime;
-    private BoxCollider? boxCollider;
 
     /// <summary>The scripts' side of this thing.</summary>
     public LuaTable? playerLuaTable;
@@ -134,22 +133,6 @@ public partial class ThingPlayer : IAnimated
 
     // ---- the body comes and goes
 
-    [Unscripted]
-    public virtual string getBodyUrl()
-    {
-        var source = data?.srcCid ?? "";
-        var folder = data is CooperateMountData mount ? mount.floder : source.Length > 0 ? PlayerHangerConfig.instance.getHangerItem(source)?.floder : null;
-        return $"{(string.IsNullOrEmpty(folder) ? "/model" : folder)}/{UrlManager.fixFileSuffix(source)}";
-    }
-
-    public virtual void loadBody() => _body.Load();
-
-    /// <summary>For bodies that need no file.</summary>
-    private protected void NeedsNoFile() => _body.NeedsNoFile();
-
-    /// <summary>The next <see cref="loadBody"/> loads again, also the same file.</summary>
-    public void resetBodyUrl() => _body.Forget();
-
     /// <summary>All that happens when a body has loaded and its turn has come, in this order. What differs by kind is a step of its own, which the kinds fill in.</summary>
     internal void loadBodyComplete()
     {
@@ -201,35 +184,6 @@ public partial class ThingPlayer : IAnimated
     /// <summary>The last word of its kind.</summary>
     private protected virtual void OnBody()
     {
-    }
-
-    internal void initAvatarPos()
-    {
-        if (!avatar.Exists())
-            return;
-        avatar.LocalPosition = Vector3.Zero;
-        avatar.LocalScale = data?.scale ?? Vector3.One;
-        if (data is { kind: AnKind.SCENE_EFFECT })
-            return;
-        avatar.LocalRotation = Quaternion.Identity;
-        direction = direction;
-    }
-
-    /// <summary>Where taps find the thing.</summary>
-    private void initBoxCollider()
-    {
-        if (data is not { canBeClick: true } || boxCollider.Exists() || !root.Exists())
-            return;
-        boxCollider = root.GetOrAdd<BoxCollider>();
-        boxCollider.Center = BodyBox.CenterOf(data.srcCid);
-        boxCollider.Size = BodyBox.SizeOf(data.srcCid);
-        root.Layer = LayerDefine.THINGOBJ_LAYER_INDEX;
-    }
-
-    private protected void SetTappable(bool value)
-    {
-        if (boxCollider.Exists())
-            boxCollider.Enabled = value;
     }
 
     /// <summary>Lets go of the body and all that hangs on it; the thing stays.</summary>

@@ -14,7 +14,6 @@ public sealed partial class EffectManager
     private const int AtOwner = 0;
     private const int AtRoot = 3;
 
-    private const float MapUnitsOfMetre = 100;
     private const float HeightWithoutBone = 500;
 
     private void _playActionEffect(ThingPlayer self, string eid, Vector3 place, ThingPlayer? target, bool isCheckSub)
@@ -31,8 +30,8 @@ public sealed partial class EffectManager
             case Single:
                 var start = row.pos_type switch
                 {
-                    AtOwner => self.currentShowPoint * MapUnitsOfMetre,
-                    AtRoot => self.root!.Position * MapUnitsOfMetre,
+                    AtOwner => self.currentShowPoint * Direction2D.MAP_RATE_MUL,
+                    AtRoot => self.root!.Position * Direction2D.MAP_RATE_MUL,
                     _ => place,
                 };
                 (running ?? createSkillEffect(eid, row)).play(self, target, new VecData(start + raise), new VecData(0, 0, row.mirror_y == 1 ? 180 : 0, 1), null);
@@ -41,14 +40,14 @@ public sealed partial class EffectManager
                 Scatter(self, eid, row, raise);
                 break;
             case GroundLine when target != null:
-                var (from, to) = (self.currentShowPoint * MapUnitsOfMetre, target.currentPoint);
+                var (from, to) = (self.currentShowPoint * Direction2D.MAP_RATE_MUL, target.currentPoint);
                 place = new Vector3((from.X + to.X) / 2, place.Y, (from.Z + to.Z) / 2);
                 var length = Vector3.Distance(self.currentPoint, to);
                 PlayLine(place + raise, new Vector3(from.X - to.X, 0, from.Z - to.Z), length);
                 break;
             case BoneLine when target != null && self.avatar.Exists():
                 var bone = row.hangPath.Length > 0 ? ContainerUtil.findBoneTransform(self.avatar, row.hangPath) : null;
-                var begin = bone != null ? bone.Position * MapUnitsOfMetre : self.currentPoint + new Vector3(0, HeightWithoutBone, 0);
+                var begin = bone != null ? bone.Position * Direction2D.MAP_RATE_MUL : self.currentPoint + new Vector3(0, HeightWithoutBone, 0);
                 var way = target.currentPoint + raise - begin;
                 PlayLine(begin, way, way.Length());
                 break;
@@ -70,7 +69,7 @@ public sealed partial class EffectManager
         for (var i = 0; i < row.num; i++)
         {
             var aside = new Vector3(Random.Shared.Next(-row.range, row.range), 0, Random.Shared.Next(-row.range, row.range));
-            addDelayEffect(new DelayEffect(self, eid, row, row.interval * i, (self.currentShowPoint * MapUnitsOfMetre) + aside + raise, null, false));
+            addDelayEffect(new DelayEffect(self, eid, row, row.interval * i, (self.currentShowPoint * Direction2D.MAP_RATE_MUL) + aside + raise, null, false));
         }
     }
 

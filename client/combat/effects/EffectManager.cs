@@ -135,7 +135,7 @@ public sealed partial class EffectManager
         {
             if (!waiting.Time.HasPassed(waiting.Seconds) || !delayList.Remove(waiting) || !waiting.Player.root.Exists())
                 continue;
-            var place = waiting.Config.pos_type == AtOwner ? waiting.Player.currentShowPoint * MapUnitsOfMetre : waiting.Place;
+            var place = waiting.Config.pos_type == AtOwner ? waiting.Player.currentShowPoint * Direction2D.MAP_RATE_MUL : waiting.Place;
             createSkillEffect(waiting.Eid, waiting.Config)
                 .play(waiting.Player, waiting.Target, new VecData(place), new VecData(0, -90, waiting.IsMirrored ? 180 : 0, 1), null);
         }

@@ -47,7 +47,7 @@ public sealed class FollowEffect(string eId, EffectConfigData config) : SkillEff
         }
         if (_flying.Count == 0)
             _flying.Add((avatar!, avatar!.LocalPosition));
-        _targePos = (targetPlayer?.currentPoint ?? pos.Vector) * MetresOfMapUnit;
+        _targePos = (targetPlayer?.currentPoint ?? pos.Vector) * Direction2D.MAP_RATE;
         showOrHide(Config.moveHideNode, false);
         Begin(Flight.Waits);
     }
@@ -92,7 +92,7 @@ public sealed class FollowEffect(string eId, EffectConfigData config) : SkillEff
     private void Fly(float part)
     {
         var follows = Config.moveType is not (ToPoint or ToPointLevel) && Target is { data: not null };
-        var goal = follows ? Target!.currentPoint * MetresOfMapUnit : _targePos;
+        var goal = follows ? Target!.currentPoint * Direction2D.MAP_RATE : _targePos;
         goal.Y += Config.moveOffsetY;
         foreach (var (node, _) in _flying)
         {

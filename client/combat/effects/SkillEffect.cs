@@ -6,8 +6,6 @@ namespace Client;
 /// <summary>An effect that stands free in the world or hangs on its owner, as its row says.</summary>
 public class SkillEffect(string eId, EffectConfigData config) : BaseEffect(eId, config)
 {
-    private protected const float MetresOfMapUnit = 0.01f;
-
     private const int OnRoot = 1;
     private const int OnBody = 2;
     private const int AsOwner = 1;
@@ -21,7 +19,7 @@ public class SkillEffect(string eId, EffectConfigData config) : BaseEffect(eId, 
     private protected override void initEffectPos(ThingPlayer startPlayer, ThingPlayer? targetPlayer, VecData pos, VecData? rot, VecData? scale)
     {
         var model = avatar!;
-        var offset = (Config.offsetPos ?? Vector3.Zero) * MetresOfMapUnit;
+        var offset = (Config.offsetPos ?? Vector3.Zero) * Direction2D.MAP_RATE;
         switch (Config.hang)
         {
             case OnRoot:
@@ -38,7 +36,7 @@ public class SkillEffect(string eId, EffectConfigData config) : BaseEffect(eId, 
                 model.SetParent(ContainerUtil.getConainer("Thing"), keepWorld: false);
                 Turn(model, startPlayer, rot);
                 // The height of the offset is in the position already.
-                model.LocalPosition = AsOwnerLooks(offset, startPlayer) + (pos.Vector * MetresOfMapUnit);
+                model.LocalPosition = AsOwnerLooks(offset, startPlayer) + (pos.Vector * Direction2D.MAP_RATE);
                 break;
         }
         model.LocalScale = scale?.Vector ?? Vector3.One;

@@ -238,7 +238,7 @@ public sealed partial class FightControl(RolePlayer player)
     private void actSkill(SkillListVO vo, ThingPlayer? target, bool isAuto)
     {
         var skill = vo.data;
-        var start = player.currentShowPoint * 100;
+        var start = player.currentShowPoint * Direction2D.MAP_RATE_MUL;
         var facing = target == null || target == player
             ? player.direction
             : MathUtil.getDirectionByXY(start.X, start.Z, target.currentPoint.X, target.currentPoint.Z);
@@ -285,7 +285,7 @@ public sealed partial class FightControl(RolePlayer player)
             var (sin, cos) = MathF.SinCos(player.direction * MathF.PI / 180);
             return start + (new Vector3(cos, 0, sin) * skill.attackDis);
         }
-        return target == null ? start : target.currentShowPoint * 100;
+        return target == null ? start : target.currentShowPoint * Direction2D.MAP_RATE_MUL;
     }
 
     /// <summary>The attack holds the role for the time of its step.</summary>

@@ -48,9 +48,11 @@ uniform vec4 _focus;
 float kept()
 {
     vec3 way = eye.xyz - _focus.xyz;
-    float before = dot(vPosition - _focus.xyz, way) / dot(way, way);
-    float beside = distance(vPosition, _focus.xyz + way * before) / max(1.0 - before, 0.01);
-    float harmless = 1.0 - min(smoothstep(-0.3, 0.5, vPosition.y - _focus.y), smoothstep(0.0, 0.05, before));
+    vec3 place = vPosition - _focus.xyz;
+    float along = dot(place, way) / dot(way, way);
+    float beside = distance(place, way * along) / max(1.0 - along, 0.01);
+    float before = dot(place.xz, normalize(way.xz));
+    float harmless = 1.0 - min(smoothstep(-0.3, 0.5, place.y), smoothstep(0.0, 0.8, before));
     return vUv.x * max(harmless, vUv.y * smoothstep(1.0, 3.5, beside));
 }
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 
 namespace Client;
@@ -7,9 +8,12 @@ public partial class ThingPlayer
 {
     private const int ScreenMargin = 75;
 
+    private BoxCollider? boxCollider;
     private bool justShowName;
 
     public bool viewState { get; private set; }
+
+    // ---- whether it is there
 
     /// <summary>Loads the body or lets it go, as the view has changed.</summary>
     public virtual void checkLoadRes()
@@ -87,4 +91,52 @@ public partial class ThingPlayer
 
     [Unscripted]
     public virtual void doWhileHideShield() => clearRes();
+
+    // ---- which one
+
+    [Unscripted]
+    public virtual string getBodyUrl()
+    {
+        var source = data?.srcCid ?? "";
+        var folder = data is CooperateMountData mount ? mount.floder : source.Length > 0 ? PlayerHangerConfig.instance.getHangerItem(source)?.floder : null;
+        return $"{(string.IsNullOrEmpty(folder) ? "/model" : folder)}/{UrlManager.fixFileSuffix(source)}";
+    }
+
+    public virtual void loadBody() => _body.Load();
+
+    /// <summary>For bodies that need no file.</summary>
+    private protected void NeedsNoFile() => _body.NeedsNoFile();
+
+    /// <summary>The next <see cref="loadBody"/> loads again, also the same file.</summary>
+    public void resetBodyUrl() => _body.Forget();
+
+    // ---- how it stands, and where taps find it
+
+    internal void initAvatarPos()
+    {
+        if (!avatar.Exists())
+            return;
+        avatar.LocalPosition = Vector3.Zero;
+        avatar.LocalScale = data?.scale ?? Vector3.One;
+        if (data is { kind: AnKind.SCENE_EFFECT })
+            return;
+        avatar.LocalRotation = Quaternion.Identity;
+        direction = direction;
+    }
+
+    private void initBoxCollider()
+    {
+        if (data is not { canBeClick: true } || boxCollider.Exists() || !root.Exists())
+            return;
+        boxCollider = root.GetOrAdd<BoxCollider>();
+        boxCollider.Center = BodyBox.CenterOf(data.srcCid);
+        boxCollider.Size = BodyBox.SizeOf(data.srcCid);
+        root.Layer = LayerDefine.THINGOBJ_LAYER_INDEX;
+    }
+
+    private protected void SetTappable(bool value)
+    {
+        if (boxCollider.Exists())
+            boxCollider.Enabled = value;
+    }
 }
