@@ -68,7 +68,13 @@ public sealed class Joystick : DisplayObject
         base.dispose();
     }
 
-    private void onSceneChange(object? o) => onMouseUp(null);
+    private void onSceneChange(object? o)
+    {
+        if (content.Exists())
+            onMouseUp(null);
+        else
+            dispose();
+    }
 
     public void onMouseUp(SceneObject? go)
     {

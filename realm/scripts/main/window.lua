@@ -29,11 +29,6 @@ local function screen()
     return sizes[3], sizes[4]
 end
 
--- How much larger than on a phone a panel can be beside the middle of the screen; below 1 it has no room there.
-local function room(width)
-    return math.min((width / 2 - 230) / 680, 1.35)
-end
-
 -- The open ones that want an answer before anything else.
 local boxes = {}
 
@@ -58,7 +53,7 @@ function Window:open(name, container, data)
     self:shield()
     -- It swings in. Boxes are larger where there is much room.
     self:resized(function(width)
-        local size = self.isModel and math.max(room(width), 1) or 1
+        local size = self.isModel and math.min(math.max(width / 720, 1), 1.5) or 1
         self.content.localScale = Vector3(size * 0.94, size * 0.94, 1)
         LuaUtil.fluxOper(2, self.content, LuaUtil.Hash("time", 0.2), { x = size, y = size, z = 1 })
     end)
@@ -176,22 +171,17 @@ function Window:resized(f)
 end
 
 -- The main panel of a screen: below the middle or, where there is room, larger beside it. Places on it count from its own middle.
--- Where the picture behind it shows more than the middle, `seen` says how far that reaches to the right: the panel stands beyond.
+-- Beside it stands beyond what is to be seen there: so far to the right of the middle.
 function Window:desk(y, w, h, seen)
     local desk = UICreate.createSceneObject(self.content)
     ui.panel(desk, 0, 0, w, h)
     self:resized(function(width)
-        local size = room(width)
-        local beside = size >= 1
-        local x = width / 2 - w / 2 * size - 40
-        if seen then
-            size = math.min((width / 2 - seen - 60) / w, 1.5)
-            x = width / 2 - w / 2 * size - 60
-        end
+        local size = math.min((width / 2 - (seen or 170) - 60) / w, 1.5)
         local below = math.min(1.2, (width - 60) / w)
-        beside = size >= below
-        desk.localPosition = beside and Vector3(x, -100, 0) or Vector3(0, y, 0)
-        desk.localScale = beside and Vector3(size, size, 1) or Vector3(below, below, 1)
+        local beside = size >= below
+        size = beside and size or below
+        desk.localPosition = beside and Vector3(width / 2 - w / 2 * size - 50, -100, 0) or Vector3(0, y, 0)
+        desk.localScale = Vector3(size, size, 1)
     end)
     return desk
 end

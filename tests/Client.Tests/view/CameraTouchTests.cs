@@ -137,4 +137,20 @@ public class CameraTouchTests
         _stage.Frames(3);
         Assert.That((stops, moves.Count, GlobalVar.joystickFingerId), Is.EqualTo((1, count, -1)));
     }
+
+    [Test]
+    public void The_stick_of_a_closed_screen_moves_nothing_of_the_next()
+    {
+        PoolManager.getInstance().registPoolableType(typeof(AtlasImage), 10);
+        var layer = ContainerUtil.getConainer("uiContainer");
+        var screen = UICreate.createSceneObject(layer);
+        _ = new Joystick(screen);
+        WindowMananger.getInstance().returnToPool(screen);
+        screen.Destroy();
+        _stage.Frames(1);
+        // They are the stick's, used again.
+        var pictures = Enumerable.Range(0, 3).Select(_ => UICreate.createUIAtlasImage(layer, null, null, 5, 5, 10, 10)).ToArray();
+        MsgUtil.callFunc(EventsDefine.SCENE_CHANGE);
+        Assert.That(pictures.Select(static picture => picture.mainContent!.LocalPosition), Is.All.EqualTo(new Vector3(5, 5, 0)));
+    }
 }
