@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>How far away bodies are still loaded, as squares in map units; 0 or less means no limit. The map says it.</summary>
+/// <summary>How far away bodies are still loaded, as squares in map units. 0 or less means no limit, and for monsters none at all. The map says it.</summary>
 internal static class ViewDistance
 {
     public static float Monsters = 2000 * 2000;
@@ -17,7 +17,6 @@ internal static class ViewDistance
             AnKind.USER or AnKind.PET or AnKind.ASSISTANT => Players,
             _ => Others,
         };
-        // A map without monsters says 0 for them.
         if (limit <= 0 && kind != AnKind.MONSTER)
             return true;
         var (role, place) = (Hero.Data, thing.currentPoint);

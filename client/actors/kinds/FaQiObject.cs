@@ -16,10 +16,10 @@ public sealed class FaQiObject(SceneObject? p) : Follower(p)
 
     private protected override bool MovesWhileAttacking => true;
 
-    public override void frameScript(float deltaTime)
+    private protected override void Move(float deltaTime)
     {
         // It places itself.
-        base.frameScript(0);
+        base.Move(0);
         if (getFollowTarget() is not { } target)
             return;
         var middle = target.currentPoint;

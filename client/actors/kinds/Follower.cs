@@ -40,9 +40,9 @@ public abstract class Follower(SceneObject? p) : MountPlayer(p)
         ac.Begin(AnConst.STATE_FIGHT, Open.Fight | Open.Speed | (MovesWhileAttacking ? Open.Move : Open.Nothing));
     }
 
-    public override void frameScript(float deltaTime)
+    private protected override void Move(float deltaTime)
     {
-        base.frameScript(deltaTime);
+        base.Move(deltaTime);
         if (_attackEndTime < 0 || Clock.Real < _attackEndTime)
             return;
         ac.disableActionState(AnConst.STATE_FIGHT);

@@ -4,8 +4,8 @@ using Engine;
 namespace Client;
 
 /// <summary>
-/// The player's own character. It moves by itself and tells the server: how it walks stands in RolePlayer.Walk.cs, how it jumps and
-/// rushes in RolePlayer.Jump.cs, how the stick steers it in RolePlayer.Stick.cs.
+/// The player's own character. It moves by itself and tells the server: how it walks stands in RolePlayer.Walk.cs, what the server hears
+/// of that in RolePlayer.Reports.cs, how it jumps and rushes in RolePlayer.Jump.cs, how the stick steers it in RolePlayer.Stick.cs.
 /// </summary>
 [Scripted]
 public sealed partial class RolePlayer : UserPlayer, IFollowed

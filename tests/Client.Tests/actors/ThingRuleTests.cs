@@ -61,6 +61,25 @@ public class ThingRuleTests
         Assert.That(thing.direction, Is.EqualTo(to), "not for somebody who stands in the same place");
     }
 
+    [Test]
+    public void Whoever_stands_or_walks_leaves_no_garbage()
+    {
+        var thing = Someone();
+        Assert.That(Garbage(), Is.Zero);
+        thing.walking([new Vector3(100, 0, 0), new Vector3(10000, 0, 0)]);
+        Assert.That(Garbage(), Is.Zero);
+        Assert.That(thing.currentPoint.X, Is.GreaterThan(100));
+
+        long Garbage()
+        {
+            thing.frameScript(0.02f);
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            for (var i = 0; i < 100; i++)
+                thing.frameScript(0.02f);
+            return GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+    }
+
     // Activities as "number: what they leave open [seconds]"; who may walk and jump, now and after half a second.
     [TestCase("", true, true, true, true)]
     [TestCase("0: move jump", true, true, true, true)]

@@ -39,9 +39,11 @@ internal sealed class Body(ThingPlayer owner)
 
     public void Load()
     {
-        var url = owner.getBodyUrl();
         var hasBody = owner.data is { srcCid.Length: > 0 };
-        if (url == _bodyUrl || !owner.root.Exists() || (!hasBody && !IsWanted))
+        if (!owner.root.Exists() || !(hasBody || IsWanted))
+            return;
+        var url = owner.getBodyUrl();
+        if (url == _bodyUrl)
             return;
         var (clip, time) = owner.animationControl != null && Model.Exists() ? owner.animationControl.getPlayerAnimState() : (Clip: -1, Time: 0);
         owner.clearRes();
