@@ -19,7 +19,7 @@ end
 local function show()
     for _, entry in ipairs(require("tb_scene")[me.data.scene_id].npc) do
         local person = things:getThingById(entry.id)
-        if person and world.finished[getConfigInLua("tb_monster", entry.id, "till") or 0] then
+        if person and world.finished[getConfigInLuaInt("tb_monster", entry.id, "till")] then
             things:removeThing(entry.id)
         elseif person then
             person.taskEffect = marks[stateOf(entry.id)] or 0

@@ -61,6 +61,7 @@ public class WholeWayTests
         Fight("Leave red", "Talk to Oswin", "way-6-boss");
         GoOn("Talk to Oswin", "I heard it from here!");
         Answer("Thank you", "It is a good cart");
+        Assert.That(ThingUtil.instance.getThingById(2006), Is.Null, "the cart at the camp is the one that follows");
         Answer("I will");
 
         GoOn("It follows", "Talk to Elder Maren");
