@@ -12,11 +12,13 @@ public sealed partial class SDKInterface
     protected override void FixedStep()
     {
         if (count > 0)
-        {
             count = count < StepsAfterPress ? count + 1 : 0;
-            return;
-        }
-        if (!IsPressed)
+    }
+
+    /// <summary>Text fields read their keys in frames: a step may come so late that the field which the key has ended is gone.</summary>
+    protected override void Frame()
+    {
+        if (count > 0 || !IsPressed)
             return;
         count++;
         var windows = WindowMananger.getInstance();

@@ -75,4 +75,30 @@ public class PlayerWindowTests
         visitor.See("Dawn Realm");
         Assert.That(visitor.Errors, Is.Empty);
     }
+
+    [TestCase(0.005, Description = "frames are faster than steps")]
+    [TestCase(0.1)]
+    public void The_escape_that_ends_the_typing_closes_nothing(double frameSeconds)
+    {
+        using var visitor = new Visitor(1280, 720);
+        visitor.Play("Anna");
+        visitor.Frames(100);
+        visitor.FrameSeconds = frameSeconds;
+        visitor.Press(Key.T);
+        visitor.See("Say something");
+        visitor.Frames(80);
+        // However it falls between two steps.
+        for (var wait = 60; wait < 64; wait++)
+        {
+            visitor.Click("Say something");
+            visitor.Frames(wait);
+            visitor.Press(Key.Escape);
+            visitor.Frames(60);
+            Assert.That(visitor.Find("Say something"), Is.Not.Null);
+        }
+        visitor.Press(Key.Escape);
+        visitor.Until(() => visitor.Find("Say something") == null);
+        visitor.Frames(60);
+        Assert.That(visitor.Find("Other hero"), Is.Null);
+    }
 }
