@@ -164,8 +164,9 @@ public sealed class GroundShape(Land land, Table colors)
         }
         foreach (var terrace in land.Terraces)
         {
-            // Before the edge stand its rocks.
-            var foot = terrace.Edge.Grown(Furnishing.All[terrace.Wall].Mesh(0).Bounds.Max.Z);
+            // Before the edge stand its rocks; nobody gets nearer than the flattest.
+            var rocks = Furnishing.All[terrace.Wall];
+            var foot = terrace.Edge.Grown(Enumerable.Range(0, rocks.Variants).Min(kind => rocks.Mesh(kind).Bounds.Max.Z));
             for (var i = 0; i < foot.Length; i++)
             {
                 var (from, to) = (foot[i], foot[(i + 1) % foot.Length]);

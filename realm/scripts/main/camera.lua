@@ -14,7 +14,8 @@ function camera.start()
     -- Drag on the right half to turn and tilt it; two fingers or the mouse wheel bring it nearer.
     MsgUtil.callFunc("TOUCH_CAN_TILTOPER", true)
     MsgUtil.callFunc("TOUCH_CAN_FOVOPER", true)
-    rig:updateLimit(15, 75, 9999, 9999)
+    -- From so high it still looks over a rock face right behind the hero.
+    rig:updateLimit(15, 80, 9999, 9999)
     -- A wall pulls it in; then it need not look for another side by itself.
     MsgUtil.callFunc("CAM_Hc_CanChangeDistance", true)
     MsgUtil.callFunc("CAM_Hc_CheckClosestSwitch", false)
@@ -22,13 +23,6 @@ function camera.start()
     rig:setAutoToBackData(30, 17, 9999)
     fit()
 end
-
--- Maps name how near a player may come. Walls right behind the hero must bring it nearer still, or it would stand inside them.
-function camera.letIn()
-    CameraControl.Instance:updateLimitDistance(2, 9999)
-end
-
-MsgUtil.addEventListener("SCENE_LOADED", camera.letIn)
 
 MsgUtil.addEventListener("SCREEN_RESIZE", fit)
 

@@ -25,7 +25,6 @@ function scenes.finish()
         role:forceUpdate(0, true, -1, 0, false, -1, 0)
         CameraControl.Instance:SetFollowTarget(role.root)
         CameraControl.Instance:updateToDefault(false)
-        require("camera").letIn()
     end
     manager:endAct()
 end

@@ -57,4 +57,41 @@ public class VillageTests
         Assert.That(Vector3.Distance(role.currentPoint, ahead), Is.LessThan(1), "but not while he talks");
         Assert.That(visitor.Errors, Is.Empty);
     }
+
+    /// <summary>Close to the plateau, on the side that the camera does not see, and round a house.</summary>
+    [Test]
+    public void Nothing_pulls_the_camera_to_his_head_or_into_a_rock()
+    {
+        const int Land = 1 << 8;
+        using var visitor = new Visitor(1280, 720);
+        var role = visitor.Play("Anna");
+        foreach (var (pan, corners) in new[]
+        {
+            (180, new Vector2[] { new(-34, 29), new(-14, 29), new(-14, 44), new(-34, 45) }),
+            (0, [new(-20, 6), new(-20, 18), new(-8, 18), new(-8, 6)]),
+        })
+        {
+            Visitor.Run($"CameraControl.Instance:rotCamTo({pan}, 20, 12)");
+            Put(corners[0]);
+            visitor.Frames(100);
+            var last = Away();
+            for (var i = 0; i < corners.Length; i++)
+            {
+                var (from, to) = (corners[i], corners[(i + 1) % corners.Length]);
+                for (var way = 0f; way < Vector2.Distance(from, to); way += 0.1f)
+                {
+                    Put(from + (Vector2.Normalize(to - from) * way));
+                    visitor.Frames(1);
+                    var away = Away();
+                    Assert.That((away.Length() > 11, Vector3.Distance(away, last) < 1), Is.EqualTo((true, true)), $"at {from} + {way}");
+                    Assert.That(Physics.Raycast(new Ray(Camera.Main!.Object.Position, Vector3.UnitY), 50, Land, out _), Is.False, $"under the ground at {from} + {way}");
+                    last = away;
+                }
+            }
+        }
+
+        void Put(Vector2 place) => role.setPosPoint(place.X * 100, 0, place.Y * 100, true);
+
+        Vector3 Away() => Camera.Main!.Object.Position - GlobalVar.cameraHcData!.lookAtPosition;
+    }
 }
