@@ -49,7 +49,7 @@ return {
     },
     [8] = {
         name = "Loud neighbours", after = 4, giver = 2004, taker = 2004, kill = { id = 3001 }, count = 6,
-        hint = "They camp beside the road", experience = 420, gifts = { { item = 5001, amount = 10 } },
+        hint = "They camp beside the road", experience = 540, gifts = { { item = 5001, amount = 10 } },
         text = "My cart can't leave while goblins drum on both sides of the road. Make it quieter: six fewer. You will need the practice.",
         done = "Hear that? Nothing! Eat something, there is worse than goblins in this wood.",
     },

@@ -26,6 +26,6 @@ return {
     },
     [307] = {
         name = "Quake", skill_type = 1, aoeType = 15, cool = 9, distance = 900, radius = 350, object = 20, warn = 2.4,
-        sound = { "quake" }, actions = { 103 }, last_time = { 1.2 }, hit_time = { 0.2 }, power = { 450 }, buff = 403, buff_time = 1.5, targetEffect = { "slam" }, injuryEffect = { "hit" },
+        sound = { "quake" }, actions = { 103 }, last_time = { 1.2 }, hit_time = { 0.2 }, power = { 420 }, buff = 403, buff_time = 1.5, targetEffect = { "slam" }, injuryEffect = { "hit" },
     },
 }
