@@ -10,7 +10,7 @@ internal static class HiddenBySettings
         switch (thing.kind)
         {
             case AnKind.SCENE_EFFECT:
-                return MapThings.IsEffect(thing.roleId) && PlayerSettings.Get(SettingDefine.SHIELD_SCENE_EFFECT) == 1;
+                return thing.roleId >= SceneEffectData.FirstOfMap && PlayerSettings.Get(SettingDefine.SHIELD_SCENE_EFFECT) == 1;
             case AnKind.MONSTER:
                 return !Hero.Neighbours.canShow(AnKind.MONSTER, thing.roleId);
             case AnKind.USER:

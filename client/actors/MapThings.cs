@@ -8,11 +8,7 @@ internal static class MapThings
 {
     private const long FirstExit = 50000;
     private const long FirstSafeArea = 70000;
-    private const long FirstEffect = 75000;
     private const long FirstJump = 80001;
-
-    /// <summary>Which of them the player's settings may hide.</summary>
-    public static bool IsEffect(long id) => id >= FirstEffect;
 
     public static void Place()
     {
@@ -153,7 +149,7 @@ internal static class MapThings
             Newcomers.Effect(new SceneEffectData
             {
                 kind = AnKind.SCENE_EFFECT,
-                roleId = FirstEffect + i,
+                roleId = SceneEffectData.FirstOfMap + i,
                 px = effect.posX,
                 py = effect.posY,
                 pz = effect.posZ,

@@ -7,6 +7,9 @@ namespace Client;
 [Scripted]
 public class SceneEffectData : ThingData
 {
+    /// <summary>Ids from here on are a map's own effects, which the player's settings may hide; marks that help him are below.</summary>
+    internal const long FirstOfMap = 75000;
+
     public string effectFile = "";
     public string effectName = "";
     public float rotX;

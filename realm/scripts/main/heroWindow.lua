@@ -90,13 +90,13 @@ function HeroWindow:build()
     -- The things lie below the hero, or beside him.
     self:resized(function(width, height)
         local isWide = width > height
-        local w, h = isWide and 1290 or 690, isWide and 690 or 1270
+        local w, h = isWide and 1290 or 690, isWide and 730 or 1270
         local size = math.min(height / (h + 60), width / (w + 20), 1.9)
         desk.localScale = Vector3(size, size, 1)
         panel:SetDimensions(w, h)
         close:setLocation(w / 2 - 39, h / 2 - 42)
         hero.localPosition = isWide and Vector3(-318, 20, 0) or Vector3(0, 320, 0)
-        local x, top = isWide and 300 or 0, isWide and 290 or 40
+        local x, top = isWide and 300 or 0, isWide and 284 or 40
         self.list.localPosition = Vector3(x, top, 0)
         for i, widget in ipairs { self.before, self.count, self.after } do
             widget:setLocation(x + (i - 2) * 110, 44 - h / 2)

@@ -84,8 +84,13 @@ UpdateBeat:Add(function(seconds)
         return
     end
     waited = 0
+    if me.data.hp <= 0 then
+        -- Who stands up again must not run back to whoever slew him.
+        hunt.set(false)
+        return
+    end
     local role = things:getThingById(GlobalVar.roleId)
-    if role and me.data.hp > 0 and not GlobalVar.isActing and not role.fightControl.isFighting then
+    if role and not GlobalVar.isActing and not role.fightControl.isFighting then
         step(role)
     end
 end)

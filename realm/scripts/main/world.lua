@@ -107,7 +107,7 @@ local function enter(message, _, body)
     me.data.angry = message.angry
     looks.dress(me.data, message.shape_info)
     world.firstScene = message.main_act
-    world.alive, world.experience = {}, message.experience
+    world.alive, world.experience, world.slayer = {}, message.experience, nil
     GlobalVar.cur_tick = message.cur_tick
     world.onward = nil
     if world.inside then
@@ -176,6 +176,7 @@ local function revived(message)
     me.data.hp, me.data.mp = message.cur_blood, message.cur_magic
     putBack(message.coord)
     world.select(0)
+    world.slayer = nil
     local role = things:getThingById(GlobalVar.roleId)
     if role then
         role:forceUpdate(stand, false, -1, 0, false, -1, 0)

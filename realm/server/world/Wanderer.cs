@@ -29,7 +29,10 @@ public sealed class Wanderer : Being
         base.Step(seconds);
         if (IsWalking || Land.World.Now < _nextWalk)
             return;
-        Row[] places = [.. Land.Source["npcs"].Items, .. Land.Source["gather"].Items, Land.Source["arrival"]];
+        Row[] places = [.. Land.Source["npcs"].Items, .. Land.Source["gather"].Items];
+        // Only where there is nothing else: newcomers wake there, and he would stand on them.
+        if (places.Length == 0)
+            places = [Land.Source["arrival"]];
         // Beside, not on top of who stands there.
         var beside = Ground.Ahead(Ground.PlaceOf(places[Random.Shared.Next(places.Length)]), Random.Shared.Next(360), Random.Shared.Next(150, 400));
         if (Land.Ground.At(beside) is { } goal)

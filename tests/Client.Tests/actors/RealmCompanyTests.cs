@@ -74,7 +74,7 @@ public class RealmCompanyTests
     }
 
     [Test]
-    public void Who_hunts_by_himself_kills_and_rests_when_steered()
+    public void Who_hunts_by_himself_goes_to_the_wolves_until_he_falls()
     {
         using var visitor = new Visitor();
         visitor.Play("Anna");
@@ -86,8 +86,8 @@ public class RealmCompanyTests
         // Not every wolf leaves one, and a new herd takes its time.
         visitor.See("Wolf fang", 150);
         visitor.Picture("company-hunt");
-        // A line that breaks on a busy machine would end it, too.
-        Visitor.Run("require('hunt').set(false)");
+        Visitor.Master("harm", 100_000);
+        visitor.Click("Wake in safety");
         visitor.See("Hunt");
         visitor.PutOn(Horse);
         visitor.Click("Ride");
