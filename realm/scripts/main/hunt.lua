@@ -23,6 +23,11 @@ server.on(80400112, function(message)
 end)
 
 function hunt.set(isOn)
+    -- Whom he was about to strike at the end of his way is the player's business again.
+    local role = hunt.isOn and not isOn and things:getThingById(GlobalVar.roleId)
+    if role then
+        role:stopMove(true)
+    end
     hunt.isOn, rest, hasTold, GlobalVar.hooking = isOn, 0, false, isOn
     server.send(11400011, { hooking = isOn })
     Lua_MsgUtil.callFunc("HUNT")
