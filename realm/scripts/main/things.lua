@@ -23,6 +23,9 @@ local rarities = { FFFF00 = colors[npc], ["18c828"] = 0xfff4dc, ["008E8C"] = 0x9
 -- The plates that have a place in the world now.
 local hanging = {}
 
+-- A scene needs none, also of those who come while it plays.
+local scenePlays = false
+
 function Lua_ThingTableGen.genPlayerTable(kind)
     return setmetatable({}, plate)
 end
@@ -62,6 +65,7 @@ function plate:loadBodyComplete()
     local head = UICreate.createSceneObject(self.thing.root)
     head.localPosition = Vector3(0, height(self.thing), 0)
     head.localScale = Vector3(scale, scale, scale)
+    head.active = not scenePlays
     self.headContainer = head
     hanging[self] = true
     NamePlates.hang(head, nil, false)
@@ -130,8 +134,8 @@ end
 plate.clearRes = plate.hideName
 plate.dispose = plate.hideName
 
--- A scene needs none.
 Lua_MsgUtil.addEventListener("SCENE", hanging, function(_, plays)
+    scenePlays = plays
     for one in pairs(hanging) do
         one.headContainer.active = not plays
     end
