@@ -11,7 +11,7 @@ public static class CommonUtil
 
     public static void logError(string str) => Log.Error(str);
 
-    public static string getReplaceFileName(string str) => ConfigManager.FileOf(str);
+    public static string getReplaceFileName(string str) => TableLoader.FileOf(str);
 
     public static string getMD5(string sDataIn) => Utils.GetMD5HashCode(sDataIn);
 

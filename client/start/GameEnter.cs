@@ -241,7 +241,7 @@ public sealed partial class GameEnter : Component
         LuaManager.getInstance().AskAgain = AskAgain;
         LuaManager.getInstance().Failed = () => EndBadly(isScripts: true);
         LuaManager.getInstance().loadLuaScript();
-        ConfigManager.getInstance().loadFirstFileList();
+        TableLoader.Begin();
         PostEffectManager.getInstance().init();
         ShaderMananger.getInstance().init();
         ShakeUtil.initShake();
@@ -319,7 +319,7 @@ public sealed partial class GameEnter : Component
         LoadManager.getInstance().disposeAsset(true, [LoadFileType.LUA, LoadFileType.CONFIG_FILE], true);
         ListenForStages();
         LuaManager.getInstance().loadLuaScript();
-        ConfigManager.getInstance().loadFirstFileList();
+        TableLoader.Begin();
     }
 
     /// <summary>Nothing starts without this file: says so and asks for it until it comes.</summary>

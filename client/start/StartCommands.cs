@@ -11,9 +11,10 @@ internal sealed class StartCommands : ScriptCommands
             if (GameEnter.Instance != null)
                 GameEnter.UnloadUnusedAssets(isAsync);
         });
-        Do(104, static _ => ConfigManager.getInstance().reloadIosReplaceFile());
-        Do(125, static _ => ConfigManager.getInstance().loadOtherConfig());
+        // The replacements of files that were loaded at the start stay.
+        Do(104, static _ => { });
+        Do(125, static _ => TableLoader.LoadOthers());
 
-        Ask(180, static () => ConfigManager.loadedOtherConfigStatus);
+        Ask(180, static () => TableLoader.OthersState);
     }
 }

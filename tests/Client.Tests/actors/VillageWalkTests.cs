@@ -121,6 +121,8 @@ public class VillageWalkTests
         var role = visitor.Play("Anna");
         visitor.Frames(100);
         var elder = ThingUtil.instance.getThingById(2001)!;
+        // Before his body has come, a tap falls through to the ground.
+        visitor.Until(() => elder.root!.Get<BoxCollider>() != null);
         Drag(visitor, OnScreen(elder.currentPoint + new Vector3(0, 100, 0)), new Vector2(60, 0), 100);
         Assert.That(visitor.Find("You slept long"), Is.Null, "a drag over him is no tap on him");
         Input.Click(OnScreen(elder.currentPoint + new Vector3(0, 100, 0)));

@@ -8,133 +8,117 @@ public delegate void ConfigLoadedCallBack(string fileName);
 /// Loads the configuration in two stages: what the framework needs before the first window, and the large tables when the
 /// scripts ask for them. A file that can't be had counts as finished, so that each stage ends exactly once.
 /// </summary>
-public sealed class ConfigManager
+internal static class TableLoader
 {
     private const int Priority = 50;
     private const float KeepSeconds = 60;
     private const string Owner = "config";
 
-    private static readonly ConfigManager _instance = new();
+    private static List<FirstConfigStruct> _first = [];
+    private static List<FirstConfigStruct> _others = [];
+    private static readonly List<string> _waiting = [];
+    private static int _count;
 
-    private List<FirstConfigStruct> firstListStructs = [];
-    private List<FirstConfigStruct> sencondListStructs = [];
-    private readonly List<string> loadList = [];
-    private int fileNum;
-
-    private sealed record ConfigCallBackStruct(string fileName, ConfigLoadedCallBack callBack, ConfigLoadedCallBack callBackError);
-
-    /// <summary>1 when everything of the first stage is there.</summary>
-    public static int firstConfigLoaded => Tables.AreFirstLoaded ? 1 : 0;
+    private sealed record Waiting(string fileName, ConfigLoadedCallBack callBack, ConfigLoadedCallBack callBackError);
 
     /// <summary>The second stage: 0 not asked for, 1 loading, 2 finished.</summary>
-    public static int loadedOtherConfigStatus
+    public static int OthersState
     {
         get;
         private set => (field, Tables.AreOthersLoading) = (value, value == 1);
     }
 
-    public static ConfigManager getInstance() => _instance;
-
-    public static IConfigDataBase? getConfig(string str) => Tables.Get(str);
-
-    public static IConfigDataBase? getConfigRelevance(string configName) => Tables.Make(configName);
-
     // ---- first stage
 
-    public void loadFirstFileList()
+    public static void Begin()
     {
         GameReported.Instance.reportedData(4);
         Tables.AreFirstLoaded = false;
-        loadFirstFile();
+        AskForList();
     }
 
-    public void loadFirstFile() => Load("first", LoadFileType.CONFIG_FILE, onFirstFileLoaded, "first", onFirstFileError);
+    public static void AskForList() => Load("first", LoadFileType.CONFIG_FILE, ListCame, "first", ListFailed);
 
-    private void onFirstFileLoaded(LoadRequest request, object? paramObj)
+    private static void ListCame(LoadRequest request, object? paramObj)
     {
         if (!Take(request, "first") || Tables.Get("first") is not FirstConfigData list)
         {
-            onFirstFileError(request, paramObj);
+            ListFailed(request, paramObj);
             return;
         }
-        (firstListStructs, sencondListStructs) = (list.getFirstFileList(), list.getSecondFileList());
+        (_first, _others) = (list.getFirstFileList(), list.getSecondFileList());
         // All names stand in the list before the first load begins: one that ends at once must not end the stage.
-        loadList.AddRange(firstListStructs.Select(static file => file.fileName!));
-        fileNum = loadList.Count;
+        _waiting.AddRange(_first.Select(static file => file.fileName!));
+        _count = _waiting.Count;
         ShowProgress(GlobalPath.IsApple ? LangDefine.getValue(12) : LanUtil.getValue(105030), 5);
-        foreach (var file in firstListStructs)
-            loadConfig(file, onFirstLoadedCallBack, onFirstLoadedCallBackError);
+        foreach (var file in _first)
+            LoadFile(file, FirstCame, FirstFailed);
     }
 
-    private void onFirstFileError(LoadRequest request, object? paramObj) => LuaManager.getInstance().AskAgain?.Invoke("first", loadFirstFile);
+    private static void ListFailed(LoadRequest request, object? paramObj) => LuaManager.getInstance().AskAgain?.Invoke("first", AskForList);
 
-    public void onFirstLoadedCallBack(string fileName)
+    public static void FirstCame(string fileName)
     {
-        loadList.Remove(fileName);
+        _waiting.Remove(fileName);
         ShowProgress(LanUtil.getValue(GlobalPath.IsApple ? 105034 : 105030), 5);
-        if (loadList.Count > 0 || Tables.AreFirstLoaded)
+        if (_waiting.Count > 0 || Tables.AreFirstLoaded)
             return;
         Tables.AreFirstLoaded = true;
         FilterText.GetInstance().GetFilterStr("", 0);
         MsgUtil.callFunc("ConfigFirstLoadedComplete");
     }
 
-    public void onFirstLoadedCallBackError(string fileName)
+    public static void FirstFailed(string fileName)
     {
         Log.Error($"first load config error:{fileName}");
-        onFirstLoadedCallBack(fileName);
+        FirstCame(fileName);
     }
 
     // ---- second stage
 
-    public void loadOtherConfig()
+    public static void LoadOthers()
     {
-        if (loadedOtherConfigStatus == 1)
+        if (OthersState == 1)
         {
             ShowOtherProgress();
             return;
         }
-        if (loadedOtherConfigStatus == 0)
+        if (OthersState == 0)
         {
-            loadedOtherConfigStatus = 1;
-            loadList.AddRange(sencondListStructs.Select(static file => file.fileName!));
-            fileNum = loadList.Count;
-            if (fileNum > 0)
+            OthersState = 1;
+            _waiting.AddRange(_others.Select(static file => file.fileName!));
+            _count = _waiting.Count;
+            if (_count > 0)
             {
                 if (Session.RoleId != 0)
                     ShowOtherProgress();
-                foreach (var file in sencondListStructs)
-                    loadConfig(file, onSencondLoadedCallBack, onSencondLoadedCallBackError);
+                foreach (var file in _others)
+                    LoadFile(file, OtherCame, OtherFailed);
                 return;
             }
-            loadedOtherConfigStatus = 2;
+            OthersState = 2;
         }
         if (Session.RoleId != 0)
             MsgUtil.callFunc(EventsDefine.CONFIG_OTHER_LOADED);
     }
 
-    public void onSencondLoadedCallBack(string fileName)
+    public static void OtherCame(string fileName)
     {
-        loadList.Remove(fileName);
+        _waiting.Remove(fileName);
         if (Session.RoleId != 0)
             ShowOtherProgress();
-        if (loadList.Count > 0 || loadedOtherConfigStatus == 2)
+        if (_waiting.Count > 0 || OthersState == 2)
             return;
-        loadedOtherConfigStatus = 2;
+        OthersState = 2;
         Log.Info($"load other config ok , roleid:{Session.RoleId}");
         if (Session.RoleId != 0)
             MsgUtil.callFunc(EventsDefine.CONFIG_OTHER_LOADED);
     }
 
-    public void onSencondLoadedCallBackError(string fileName)
+    public static void OtherFailed(string fileName)
     {
         Log.Error($"sencond load config error:{fileName}");
-        onSencondLoadedCallBack(fileName);
-    }
-
-    /// <summary>The replacements that were loaded at the start stay.</summary>
-    public void reloadIosReplaceFile()
-    {
+        OtherCame(fileName);
     }
 
     // ---- one file
@@ -146,23 +130,23 @@ public sealed class ConfigManager
         return index != 0 && Tables.Get("ios_replace") is IosReplaceConfigData table ? table.getReplaceName(index, name) : name;
     }
 
-    private void loadConfig(FirstConfigStruct fcs, ConfigLoadedCallBack callBack, ConfigLoadedCallBack callBackError)
+    private static void LoadFile(FirstConfigStruct fcs, ConfigLoadedCallBack callBack, ConfigLoadedCallBack callBackError)
     {
         var isTable = fcs.type == FirstConfigStruct.FrameworkTable;
         Load(
             FileOf(fcs.fileName!),
             isTable ? LoadFileType.CONFIG_FILE : LoadFileType.LUA,
-            isTable ? onConfigLoaded : onLuaConfigLoaded,
-            new ConfigCallBackStruct(fcs.fileName!, callBack, callBackError),
-            onConfigLoadedError);
+            isTable ? TableCame : ScriptTablesCame,
+            new Waiting(fcs.fileName!, callBack, callBackError),
+            Failed);
     }
 
     private static void Load(string name, int type, DownCompleteDelegate complete, object param, ErrorDelegate error) =>
         LoadManager.getInstance().Load(type, UrlManager.GetConfigPath(name), complete, param, Priority, error, null, KeepSeconds, false, 0, 3);
 
-    private static void onConfigLoaded(LoadRequest request, object? paramObj)
+    private static void TableCame(LoadRequest request, object? paramObj)
     {
-        var waiting = (ConfigCallBackStruct)paramObj!;
+        var waiting = (Waiting)paramObj!;
         var tell = Take(request, waiting.fileName) ? waiting.callBack : waiting.callBackError;
         tell(waiting.fileName);
     }
@@ -188,9 +172,9 @@ public sealed class ConfigManager
         }
     }
 
-    private static void onLuaConfigLoaded(LoadRequest request, object? paramObj)
+    private static void ScriptTablesCame(LoadRequest request, object? paramObj)
     {
-        var waiting = (ConfigCallBackStruct)paramObj!;
+        var waiting = (Waiting)paramObj!;
         var pack = (LuaPackLoadParam)LoadManager.getInstance().getResource(request, Owner)!;
         if (pack.zipDic == null)
             Log.Error($"加载配置失败 {waiting.fileName}");
@@ -201,15 +185,15 @@ public sealed class ConfigManager
         waiting.callBack(waiting.fileName);
     }
 
-    private static void onConfigLoadedError(LoadRequest request, object? paramObj)
+    private static void Failed(LoadRequest request, object? paramObj)
     {
-        var waiting = (ConfigCallBackStruct)paramObj!;
+        var waiting = (Waiting)paramObj!;
         waiting.callBackError(waiting.fileName);
     }
 
-    private void ShowOtherProgress() => ShowProgress(LanUtil.getValue(GlobalPath.IsApple ? 105035 : 105030), 3);
+    private static void ShowOtherProgress() => ShowProgress(LanUtil.getValue(GlobalPath.IsApple ? 105035 : 105030), 3);
 
-    private void ShowProgress(string? text, int kind) => MsgUtil.callFunc(
+    private static void ShowProgress(string? text, int kind) => MsgUtil.callFunc(
         EventsDefine.WIN_SHOW_HIDE,
-        WinParam.getWinParam("LoadingScreenWindow", WinParam.ACTION_OPEN, LoadingScreenData.getData(fileNum, fileNum - loadList.Count, text, kind)));
+        WinParam.getWinParam("LoadingScreenWindow", WinParam.ACTION_OPEN, LoadingScreenData.getData(_count, _count - _waiting.Count, text, kind)));
 }
