@@ -80,7 +80,7 @@ public sealed partial class GameWorld
         Hero.Gathered = 0;
         data.clearWall();
         CSceneEfxManager.getInstance().sceneEffectClear();
-        OwnRole?.LeaveMap();
+        Hero.Player?.LeaveMap();
         Line.MayReturn = false;
         MsgUtil.callFunc("SCENE_LOADED_BEFORE");
         Scene3DControl.getInstance().Open3DScene(data.scene_id, onSceneLoaded);
@@ -110,7 +110,7 @@ public sealed partial class GameWorld
 
     private static void PlaceRole(RoleData data)
     {
-        if (OwnRole is not { } role)
+        if (Hero.Player is not { } role)
         {
             role = new RolePlayer(null) { data = data };
             Things.Add(role);
@@ -134,8 +134,6 @@ public sealed partial class GameWorld
         // A map that names none leaves the last one's.
         static void SetDistance(ref float squared, float distance) => squared = distance == 0 ? squared : distance * distance;
     }
-
-    private static RolePlayer? OwnRole => Hero.Player;
 
     // ---- wishes of the scripts that others carry out
 

@@ -24,6 +24,7 @@ public sealed class Mesh : EngineObject
     private uint _boneBuffer;
     private bool _changed = true;
     private bool _isRented;
+    private bool _sharesIndices;
 
     /// <summary>Where a part begins in the indices, and how many it has.</summary>
     public readonly record struct Part(int Start, int Count);
@@ -70,8 +71,8 @@ public sealed class Mesh : EngineObject
     {
         if (_vertices.Length < vertices.Length)
             _vertices = new Vertex[Math.Max(vertices.Length, _vertices.Length * 2)];
-        if (_indices.Length < indices.Length || _indices == _quads)
-            _indices = new uint[Math.Max(indices.Length, _indices.Length * 2)];
+        if (_indices.Length < indices.Length || _sharesIndices)
+            (_indices, _sharesIndices) = (new uint[Math.Max(indices.Length, _indices.Length * 2)], false);
         vertices.CopyTo(_vertices);
         indices.CopyTo(_indices);
         Began(vertices.Length, indices.Length);
@@ -90,7 +91,7 @@ public sealed class Mesh : EngineObject
         }
         if (_quads.Length < count * 6)
             _quads = MakeQuads(Math.Max(count, _quads.Length / 3));
-        _indices = _quads;
+        (_indices, _sharesIndices) = (_quads, true);
         Began(count * 4, count * 6);
         return _vertices.AsSpan(0, count * 4);
     }

@@ -55,6 +55,8 @@ public sealed partial class SceneObject
         get => _localScale;
         set
         {
+            if (value == _localScale)
+                return;
             _localScale = value;
             PlaceChanged();
         }

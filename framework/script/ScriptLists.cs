@@ -38,7 +38,7 @@ internal static class ScriptLists
     }
 
     /// <summary>1 a list, 2 a dictionary, 3 something else that can be walked through, 0 none of these.</summary>
-    public static int collectType(object? collect) => Unwrap(collect) switch
+    public static int collectType(object? collect) => ScriptCalls.Unwrap(collect) switch
     {
         IList => 1,
         IDictionary => 2,
@@ -70,7 +70,7 @@ internal static class ScriptLists
     /// <param name="type">1 add, 2 clear, 3 has, 4 has that whole number, 5 place of, 6 insert, 7 remove, 8 remove at.</param>
     public static object? listHandle(int type, object list, int index = 0, object? value = null)
     {
-        var items = ListOf(list);
+        var items = ScriptCalls.ListOf(list);
         if (items.IsFixedSize && type is 1 or 2 or 6 or 7 or 8)
             throw new ArgumentException("a table is changed in Lua, and then set where it came from: what comes from the framework is a copy");
         // Numbers of scripts are doubles, also those for a list of whole ones.
@@ -100,10 +100,6 @@ internal static class ScriptLists
         }
         return null;
     }
-
-    private static object? Unwrap(object? value) => value is KeptList kept ? kept.Items : value is LuaTable table ? table.ToArray() : value;
-
-    private static IList ListOf(object value) => Unwrap(value) as IList ?? throw new ArgumentException("a list is wanted");
 
     private static IDictionary EntriesOf(object value) => value as IDictionary ?? throw new ArgumentException("a dictionary is wanted");
 

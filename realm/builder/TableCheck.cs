@@ -35,7 +35,7 @@ public sealed partial class TableCheck
     ];
 
     private readonly List<string> _errors = [];
-    private readonly List<(string Table, string File, string Code, string Id, object? Row)> _rows = [];
+    private readonly List<(string Table, string File, string Id, object? Row)> _rows = [];
     private readonly HashSet<(string Table, string Id)> _known = [];
     private readonly HashSet<string> _files;
 
@@ -78,7 +78,7 @@ public sealed partial class TableCheck
     private void Add(string table, string file, string id, object? row)
     {
         _known.Add((table, id));
-        _rows.Add((table, file, File.ReadAllText(file), id, row));
+        _rows.Add((table, file, id, row));
     }
 
     private Table? Read(string file)
@@ -97,13 +97,13 @@ public sealed partial class TableCheck
     private void Follow(string table, string path, string target)
     {
         var keys = path.Split('.', StringSplitOptions.RemoveEmptyEntries);
-        foreach (var (_, file, code, id, row) in _rows.Where(row => row.Table == table))
+        foreach (var (_, file, id, row) in _rows.Where(row => row.Table == table))
         {
             foreach (var value in ValuesAt(row, keys).Distinct())
             {
                 var name = Braces().Replace(target, part => part.Groups[1].Length == 0 ? value : (row as Table)?.Text(part.Groups[1].Value) ?? "").TrimStart('/');
                 if (target.Contains('{') ? !_files.Contains(name) : !_known.Contains((target, value)))
-                    Tell(file, code, id, keys.LastOrDefault(static key => key != "*") ?? "", value, target.Contains('{') ? $"the package has no file {name}" : $"{target} has no row {value}");
+                    Tell(file, id, keys.LastOrDefault(static key => key != "*") ?? "", value, target.Contains('{') ? $"the package has no file {name}" : $"{target} has no row {value}");
             }
         }
     }
@@ -118,11 +118,11 @@ public sealed partial class TableCheck
 
         void Find(string table, Predicate<string> isShown, string prefix, string what, string source)
         {
-            foreach (var (_, file, code, id, row) in _rows.Where(row => row.Table == table && isShown(row.Id)))
+            foreach (var (_, file, id, row) in _rows.Where(row => row.Table == table && isShown(row.Id)))
             {
                 var icon = (row as Table)?.Text("icon") is { Length: > 0 } own ? own : prefix + id;
                 if (!icons.Contains(icon))
-                    Tell(file, code, id, "icon", icon, $"there is no picture {icon} for {what} {id}: name another one as its icon, or draw it in art/interface/{source}.cs");
+                    Tell(file, id, "icon", icon, $"there is no picture {icon} for {what} {id}: name another one as its icon, or draw it in art/interface/{source}.cs");
             }
         }
     }
@@ -138,8 +138,9 @@ public sealed partial class TableCheck
     };
 
     /// <summary>The place is sought in the text: a table remembers no lines. Rows that a function makes name only themselves.</summary>
-    private void Tell(string file, string code, string id, string key, string value, string problem)
+    private void Tell(string file, string id, string key, string value, string problem)
     {
+        var code = File.ReadAllText(file);
         var row = Regex.Match(code, $"""(?<=^\s*)(?:\["?|"?){Regex.Escape(id)}\b""", RegexOptions.Multiline);
         var start = row.Success ? row.Index : 0;
         var exact = new Regex($"""\b{key}"?\s*[=:][^=:]*?(?<!\w){Regex.Escape(value)}(?!\w)""").Match(code, start);

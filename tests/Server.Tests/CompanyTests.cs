@@ -104,14 +104,16 @@ public class CompanyTests
     {
         using var realm = new TestRealm("walls = { { id = 7, task = 1, from = { x = 3, z = -50 }, to = { x = 3, z = 50 } } }");
         using var anna = realm.Join("Anna");
+        anna.Walk((100, 0));
+        anna.TryHear<Proto50999999>(seconds: 1);
         anna.Walk((400, 0));
-        Assert.That(anna.Hear<Proto50400109>().error_coord.pixel_x, Is.Zero);
+        Assert.That(anna.Hear<Proto50400109>().error_coord.pixel_x, Is.EqualTo(100));
         anna.Send(new Proto10400113 { action_type = 3, pixel_x = 400 });
-        Assert.That(anna.Hear<Proto50400109>().error_coord.pixel_x, Is.Zero, "nor does she jump over it");
+        Assert.That(anna.Hear<Proto50400109>().error_coord.pixel_x, Is.EqualTo(100), "nor does she jump over it");
         anna.Send(new Proto11400326 { task_id = 1 });
         Assert.That(anna.Hear<Proto81401703>().even_id, Is.EqualTo(7));
         anna.Walk((400, 0));
-        Assert.That(anna.Hear<Proto50400109>().coord.pixel_x, Is.EqualTo(400));
+        Assert.That(anna.Hear<Proto50400109>().error_coord.pixel_x, Is.Zero);
     }
 
     [Test]

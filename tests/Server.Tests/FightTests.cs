@@ -58,11 +58,11 @@ public class FightTests
         _ = new GameMaster(realm.World);
         using var anna = realm.Join("Anna");
         Assert.That(anna.TryHear<Proto80400220>(seconds: 10), Is.Null);
-        anna.Send(new Proto11499999 { cmd_name = "place", param1 = 1001 });
+        anna.Send(new Proto11499999 { cmd_name = "place", param1 = 1001, param2 = 1 });
         anna.Hear<Proto80400220>();
         anna.Hear<Proto80400202>(change => change.fighter_id == anna.Id && change.fight_info is { type: 1, tips1: 0 });
-        anna.Walk((100, 0));
-        Assert.That(anna.Hear<Proto50400109>().error_coord, Is.Not.Null, "the dead don't walk");
+        anna.Walk((200, 0));
+        Assert.That(anna.Hear<Proto50400109>().error_coord.pixel_x, Is.Not.Zero, "the dead don't walk");
         anna.TryHear<Proto50999999>(seconds: 10);
         anna.Send(new Proto10400203 { relive = where });
         Assert.That(anna.Hear<Proto50400203>().cur_blood, Is.Positive);

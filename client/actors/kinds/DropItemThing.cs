@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine;
 
 namespace Client;
@@ -37,8 +36,7 @@ public sealed class DropItemThing(SceneObject? p) : ThingPlayer(p)
             return;
         lastCheckTime = now;
         var reach = item.isAutoPickUp ? CommonConfig.getPickRange() + ReachFor(item.itemType) : CommonConfig.getBasicPickRange();
-        var way = role.currentPoint - currentPoint;
-        if (new Vector2(way.X, way.Z).Length() <= reach && (item.protectTime <= 0 || item.protectTime <= ServerClock.Seconds) && isCanPickup(item, role))
+        if (GroundDistance(role.currentPoint, currentPoint) <= reach && (item.protectTime <= 0 || item.protectTime <= ServerClock.Seconds) && isCanPickup(item, role))
             pickup(item);
     }
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine;
 
 namespace Client;
@@ -48,6 +47,4 @@ public abstract class Follower(SceneObject? p) : MountPlayer(p)
         ac.disableActionState(AnConst.STATE_FIGHT);
         _attackEndTime = -1;
     }
-
-    private protected static float GroundDistance(Vector3 a, Vector3 b) => Vector2.Distance(new Vector2(a.X, a.Z), new Vector2(b.X, b.Z));
 }

@@ -283,8 +283,6 @@ public sealed partial class RolePlayer
         StopMoveSounds();
     }
 
-    private static float GroundDistance(Vector3 a, Vector3 b) => Vector2.Distance(new Vector2(a.X, a.Z), new Vector2(b.X, b.Z));
-
     /// <summary>For scripts that still call it; nothing turns.</summary>
     public void rotateAroundOrigin(float angle, Vector3 p)
     {

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine;
 
 namespace Client;
@@ -53,8 +52,7 @@ public partial class AnimalPlayer
 
     private void FaceTarget(AttackVO vo)
     {
-        var way = vo.targetPoint - currentPoint;
-        if (anData is not { faceTarget: true } || new Vector2(way.X, way.Z).Length() <= 5)
+        if (anData is not { faceTarget: true } || GroundDistance(vo.targetPoint, currentPoint) <= 5)
             return;
         if (vo.targetPlayer is { } target)
             faceTarget(target, false);

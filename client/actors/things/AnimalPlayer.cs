@@ -89,7 +89,6 @@ public partial class AnimalPlayer : ThingPlayer
         if (anData is { IsUI: true } && root.Exists())
             EffectUitl.transLayer(root, 1);
         base.dispose();
-        clearEffectList();
     }
 
     // ---- each step

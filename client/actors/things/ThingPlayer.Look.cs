@@ -13,8 +13,6 @@ public partial class ThingPlayer
     /// <summary>The scripts end the flash themselves.</summary>
     public bool isLuaFlash;
     public ShaderMemory shaderDic = [];
-    private Color flashColor;
-    private float flashWidth;
 
     /// <summary>Nobody shines up when he is hit.</summary>
     internal static bool HidesHits { get; set; }
@@ -73,16 +71,14 @@ public partial class ThingPlayer
     {
         if (HidesHits || !avatar.Exists() || ShaderMananger.getInstance().getShader("Custom_shouji") is not { } shader)
             return;
-        flashColor = color;
-        flashWidth = fw;
         EffectUitl.setShader(avatar, shaderDic, shader, 1, ShowFlash, false, null);
         flashEndTime = Clock.Real + t;
 
         void ShowFlash(Material material)
         {
             material.Set("_Color", Color.White);
-            material.Set("_RimColor", flashColor);
-            material.Set("_RimWidth", flashWidth);
+            material.Set("_RimColor", color);
+            material.Set("_RimWidth", fw);
         }
     }
 

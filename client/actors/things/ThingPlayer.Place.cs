@@ -130,6 +130,9 @@ public partial class ThingPlayer
         direction = _currDir + step;
     }
 
+    /// <summary>How far apart two places are, whatever their height.</summary>
+    internal static float GroundDistance(Vector3 a, Vector3 b) => Vector2.Distance(new Vector2(a.X, a.Z), new Vector2(b.X, b.Z));
+
     private protected static float Normalized(float direction)
     {
         direction %= 360;

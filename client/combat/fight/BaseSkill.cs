@@ -8,9 +8,6 @@ namespace Client;
 /// </summary>
 public sealed class BaseSkill
 {
-    // Tables count in hundredths of the engine's units.
-    private const float MetresOfGap = 0.01f;
-
     private const float ShortestShakePause = 0.1f;
 
     private static readonly string[] Tables = ["tb_player_skill", "tb_monster_skill", "tb_servant_skill"];
@@ -145,7 +142,7 @@ public sealed class BaseSkill
         var (seconds, gap) = (getShakeTime(step), getShakeGapPos(step));
         if (seconds <= 0 || gap <= 0)
             return false;
-        ShakeUtil.beginShake(seconds, gap * MetresOfGap, getShakeDelay(step));
+        ShakeUtil.beginShake(seconds, gap * Direction2D.MAP_RATE, getShakeDelay(step));
         return true;
     }
 }

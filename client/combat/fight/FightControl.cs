@@ -176,7 +176,7 @@ public sealed partial class FightControl(RolePlayer player)
             return;
         curSkill = id;
         var reach = Math.Max(0, skill.attackDis + player.data!.volume + target.data.volume - Spare);
-        if (GroundDistance(player.currentPoint, target.currentPoint) <= reach)
+        if (ThingPlayer.GroundDistance(player.currentPoint, target.currentPoint) <= reach)
         {
             genActStep(vo);
             actSkill(vo, target, isAuto);
@@ -208,7 +208,7 @@ public sealed partial class FightControl(RolePlayer player)
         var scene = Scene3DControl.getInstance();
         if (scene.getRoundCellByPos(point, 500, -1) is not { } ground || !scene.CanWalkThePath(player.currentPoint, ground.setpos))
             return false;
-        var distance = GroundDistance(player.currentPoint, ground.setpos);
+        var distance = ThingPlayer.GroundDistance(player.currentPoint, ground.setpos);
         if (distance >= skill.minRushRange && distance <= skill.maxRushRange)
         {
             player.rushTo(ground.setpos, ground.cell.index, onArrival, true);
@@ -383,6 +383,4 @@ public sealed partial class FightControl(RolePlayer player)
     private static void Tell(int text) => OperateAlert.show(LanUtil.getValue(text));
 
     private static void switchTarget() => Scripts.Call("c_switchTarget");
-
-    private static float GroundDistance(Vector3 a, Vector3 b) => Vector2.Distance(new Vector2(a.X, a.Z), new Vector2(b.X, b.Z));
 }

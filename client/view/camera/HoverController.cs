@@ -203,8 +203,8 @@ public sealed class HoverController
         var moves = force || !Rests;
         if (moves)
             Turn(force);
-        closestDistance = GetForOcclusion(currentTiltAngle, currentPanAngle, data.distance);
         moves |= LookOverLand(force);
+        closestDistance = GetForOcclusion(clearTilt, currentPanAngle, data.distance);
         if (moves || closestDistance != -1)
             Place(force);
         if (isSmoothEffect)
@@ -246,8 +246,6 @@ public sealed class HoverController
     private bool LookOverLand(bool force)
     {
         _neededRise = checkCameraOcclusion ? NeededRise() : 0;
-        if (_neededRise > 0)
-            closestDistance = GetForOcclusion(clearTilt, currentPanAngle, data.distance);
         if (_rise == _neededRise)
             return false;
         _rise = force ? _neededRise : OrArrived(Smooth.Damp(_rise, _neededRise, ref _riseVelocity, RiseSeconds, Clock.FrameSeconds), _neededRise);

@@ -1,3 +1,4 @@
+using System.Collections;
 using Engine;
 
 namespace Client;
@@ -39,9 +40,12 @@ public static class ScriptCalls
     }
 
     /// <summary>What stands in a list, whether scripts or the framework made it.</summary>
-    internal static object?[] ItemsOf(object list) => list is LuaTable table ? table.ToArray()
-        : (list is KeptList kept ? kept.Items : list) is System.Collections.IList items ? [.. items.Cast<object?>()]
-        : throw new ArgumentException("a list is wanted");
+    internal static object?[] ItemsOf(object list) => [.. ListOf(list).Cast<object?>()];
+
+    internal static IList ListOf(object value) => Unwrap(value) as IList ?? throw new ArgumentException("a list is wanted");
+
+    /// <summary>The framework's own collection behind a script's value, or a copy of a table.</summary>
+    internal static object? Unwrap(object? value) => value is KeptList kept ? kept.Items : value is LuaTable table ? table.ToArray() : value;
 
     private static bool Run(LuaTable table, string name, Action<LuaFunction> call)
     {

@@ -89,9 +89,7 @@ end
 
 -- A voice is heard; whoever wrote something is answered.
 function ChatWindow:touch(entry)
-    if not entry then
-        return
-    elseif voice.isVoice(entry) then
+    if voice.isVoice(entry) then
         voice.play(entry)
     elseif entry.role_id ~= GlobalVar.roleId or entry.target_id ~= 0 then
         self:talkTo(chat.partner(entry))

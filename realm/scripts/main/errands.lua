@@ -6,8 +6,6 @@ local world = require "world"
 local things = ThingUtil.instance
 local me = PlayerData.getInstance()
 
-local errands = {}
-
 -- The task for which the role is on its way, and the one for which it waits until fear or a spell lets it go on.
 local current, held
 -- What it gathers for a task, and that task.
@@ -170,5 +168,3 @@ server.on(50400010, function(message)
         end
     end)
 end)
-
-return errands

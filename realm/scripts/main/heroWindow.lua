@@ -8,11 +8,10 @@ local Window = require "window"
 local HeroWindow = Window.class { layer = 3500 }
 
 local me = PlayerData.getInstance()
-local colors = { 0xfff4dc, 0x9fe88f, 0x8fc8ff, 0xffb85a }
 
 local money = 1 -- a type of things
 
-local columns, cardWidth, cardHeight = 2, 312, 104
+local columns, rows, cardWidth, cardHeight = 2, 5, 312, 104
 
 -- What a press does, and how a thing is then, by the place where it is worn.
 local with, without = { "Take along", "With you" }, { "Put on", "Worn" }
@@ -76,7 +75,7 @@ function HeroWindow:build()
     self.model = ModelPlayer()
     self.stage = UICreate.createSceneObject(hero)
 
-    self.list, self.cards, self.page, self.rows = UICreate.createSceneObject(desk), {}, 1, 5
+    self.list, self.cards, self.page = UICreate.createSceneObject(desk), {}, 1
     self.before = ui.button(desk, "<", 0, 0, 60, 52, function() self:turn(-1) end, 4)
     self.after = ui.button(desk, ">", 0, 0, 60, 52, function() self:turn(1) end, 4)
     self.count = ui.label(desk, "", 0, 0, 20, ui.pale)
@@ -131,7 +130,7 @@ function HeroWindow:show()
         widget:dispose()
     end
     self.cards = {}
-    local things, size = inOrder(), columns * self.rows
+    local things, size = inOrder(), columns * rows
     local pages = math.max(1, math.ceil(#things / size))
     self.page = math.max(1, math.min(self.page, pages))
     self.nothing:setEnable(#things == 0)
@@ -166,7 +165,7 @@ function HeroWindow:put(thing, x, y)
     local picture = add(UICreate.createUIAtlasImage(self.list, "thingicons", row.icon or "item" .. thing.id, x - cardWidth / 2 + 50, y, 80, 80))
     picture:setDepth(4)
     local left, width = x - cardWidth / 2 + 98, cardWidth - 108
-    add(ui.line(self.list, thing.amount > 1 and ("%s × %d"):format(row.name, thing.amount) or row.name, left, y + 30, 21, width, colors[row.color]))
+    add(ui.line(self.list, thing.amount > 1 and ("%s × %d"):format(row.name, thing.amount) or row.name, left, y + 30, 21, width, ui.rarities[row.color]))
     add(ui.line(self.list, about(row), left, y + 2, 17, width, ui.pale))
     add(ui.line(self.list, state, left, y - 28, 17, width, thing.isWorn and ui.gold or ui.dim))
 end

@@ -18,7 +18,7 @@ local rides = 2 -- a way to be carried
 local colors = { [user] = 0xbfe8ff, [player] = 0xffffff, [monster] = 0xffbfa6, [npc] = 0xffe27a }
 -- Of villagers, and of things on the ground as in the hero's window, by the colour that the framework writes before their names: its own are too
 -- dark for grass.
-local rarities = { FFFF00 = colors[npc], ["18c828"] = 0xfff4dc, ["008E8C"] = 0x9fe88f, d900d6 = 0x8fc8ff, ed9700 = 0xffb85a }
+local rarities = { FFFF00 = colors[npc], ["18c828"] = ui.rarities[1], ["008E8C"] = ui.rarities[2], d900d6 = ui.rarities[3], ed9700 = ui.rarities[4] }
 
 -- The plates that have a place in the world now.
 local hanging = {}
@@ -42,10 +42,10 @@ local function height(thing)
     if data.kind == drop then
         return 0.7
     end
-    -- Of two on one mount, the name of the second stands over the other's.
     if data.kind == monster then
-        return (getConfigInLuaInt("tb_monster", data.objId, "name_up") or 0) / 100 + usualHeight
+        return getConfigInLuaInt("tb_monster", data.objId, "name_up") / 100 + usualHeight
     end
+    -- Of two on one mount, the name of the second stands over the other's.
     local isSecond = (data.kind == user or data.kind == player) and data.isInComount and not data.isComountOwner
     return usualHeight + (thing:getRideState() == rides and getConfigInLuaInt("playerHanger", data.mount_id, "name_up") or isSecond and 0.4 or 0)
 end

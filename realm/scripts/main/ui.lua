@@ -4,6 +4,8 @@ local commands = require "commands"
 local ui = { atlas = "iconantlas1" }
 
 ui.cream, ui.gold, ui.pale, ui.dim = 0xfff4dc, 0xffdf8a, 0xc3cdf0, 0x8e99c4
+-- Of things, by the colour that the table "item" gives them.
+ui.rarities = { 0xfff4dc, 0x9fe88f, 0x8fc8ff, 0xffb85a }
 
 local center = 4
 local shrink, resize = 0, 2

@@ -21,7 +21,7 @@ public sealed class Beats
     private void Beat()
     {
         _world.After(EveryMilliseconds, Beat);
-        foreach (var player in _world.Lands.SelectMany(static land => land.Heroes).Select(static hero => hero.Player).OfType<Player>())
+        foreach (var player in _world.Heroes.Select(static hero => hero.Player).OfType<Player>())
         {
             player.AskedAt ??= _world.Now;
             player.Send(new Proto80200008());

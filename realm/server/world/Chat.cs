@@ -23,13 +23,11 @@ public sealed class Chat
             var heard = new Proto80200002();
             heard.content.Add(Entry(hero, ToAll, said.type, said.wcontent, said.scontent, said.vcontent, said.voice_len));
             var frame = Frames.Of(heard);
-            foreach (var listener in Heroes)
+            foreach (var listener in _world.Heroes)
                 listener.Send(frame);
         });
         world.On<Proto10200003>(Whisper);
     }
-
-    private IEnumerable<Hero> Heroes => _world.Lands.SelectMany(static land => land.Heroes);
 
     private static bool IsTooLong(Hero hero, string text, string more)
     {
@@ -44,7 +42,7 @@ public sealed class Chat
         if (IsTooLong(hero, said.wcontent, said.scontent))
             return;
         // Whoever has left hears nothing; the speaker sees that his words don't come back.
-        if (Heroes.FirstOrDefault(other => other.Id == said.dst_role_id) is not { Player: not null } listener || listener == hero)
+        if (_world.Heroes.FirstOrDefault(other => other.Id == said.dst_role_id) is not { Player: not null } listener || listener == hero)
             return;
         var entry = Entry(hero, ToOne, said.type, said.wcontent, said.scontent, said.vcontent, said.voice_len);
         (entry.target_id, entry.target_name, entry.target_level) = (listener.Id, listener.Name, listener.Level);

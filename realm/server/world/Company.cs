@@ -29,7 +29,7 @@ public sealed class Company
     private void Look()
     {
         _world.After(LookMilliseconds, Look);
-        var heroes = _world.Lands.SelectMany(static land => land.Heroes).ToHashSet();
+        var heroes = _world.Heroes.ToHashSet();
         foreach (var (key, companion) in _companions.ToList())
         {
             if (heroes.Contains(key.Master) && key.Master.Worn.GetValueOrDefault(key.Place) == companion.Item)

@@ -205,7 +205,7 @@ public sealed class Fights
     // Life comes back when the fight is over, magic always.
     private void Recover() => _world.After(RecoverMilliseconds, () =>
     {
-        foreach (var hero in _world.Lands.SelectMany(static land => land.Heroes).Where(static hero => !hero.IsDead).ToList())
+        foreach (var hero in _world.Heroes.Where(static hero => !hero.IsDead).ToList())
         {
             hero.SpendMagic(-Math.Max(1, hero.MostMagic * 4 / 100));
             if (_world.Now - hero.LastFight < CalmMilliseconds)

@@ -25,7 +25,7 @@ public sealed class Gates
     private void Look()
     {
         _world.After(LookMilliseconds, Look);
-        foreach (var hero in _world.Lands.SelectMany(static land => land.Heroes))
+        foreach (var hero in _world.Heroes)
         {
             if (!_told.TryGetValue(hero, out var known) || known.Land != hero.Land || known.Player != hero.Player)
                 _told[hero] = known = (hero.Land, hero.Player, []);

@@ -105,7 +105,7 @@ public sealed class Riding
     private void KeepTogether()
     {
         _world.After(LookMilliseconds, KeepTogether);
-        foreach (var hero in _world.Lands.SelectMany(static land => land.Heroes).Where(static hero => hero.Carrier != null).ToList())
+        foreach (var hero in _world.Heroes.Where(static hero => hero.Carrier != null).ToList())
         {
             // Who got off a moment ago may have taken him along.
             if (hero.Carrier is not { } carrier)

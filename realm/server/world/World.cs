@@ -77,6 +77,9 @@ public sealed class World : IDisposable
 
     public IEnumerable<Land> Lands => _lands.Values.Concat(_copies);
 
+    /// <summary>In all lands.</summary>
+    public IEnumerable<Hero> Heroes => Lands.SelectMany(static land => land.Heroes);
+
     /// <summary>In milliseconds since the world began.</summary>
     public long Now { get; private set; }
 

@@ -14,7 +14,7 @@ public class BadLineTests
     // In map units; a rider goes 16.
     private const float LongestStep = 60;
 
-    private static RolePlayer Role => (RolePlayer)ThingUtil.instance.getRole()!;
+    private static RolePlayer Role => ThingUtil.instance.getRole()!;
 
     private Visitor _visitor = null!;
     private BadLine _line = null!;

@@ -42,7 +42,7 @@ public class NewerRealmTests
         return File.Exists(GlobalPath.PATH_ASSETBUNDLE + "images/news.jpg") ? string.Join('\n', visitor.Errors) : "The picture has not been kept.";
     }
 
-    private static void Write(string file, byte[] content)
+    internal static void Write(string file, byte[] content)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         File.WriteAllBytes(file, content);

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Client.Tests;
 
 /// <summary>Tasks beside those that follow each other, as authors add them.</summary>

@@ -79,7 +79,7 @@ public class WholeWayTests
         visitor.Picture("way-8-flight", 50);
         visitor.See("Talk to Elder Maren", 60);
         visitor.Until(static () => !Role.isFlighting());
-        Assert.That(Vector2.Distance(new Vector2(Role.currentPoint.X, Role.currentPoint.Z), Vector2.Zero), Is.LessThan(800), "comes down on the square");
+        Assert.That(WayStage.Distance(Role.currentPoint, Vector3.Zero), Is.LessThan(800), "comes down on the square");
         GoOn("Talk to Elder", "You flew like somebody");
         Answer("Thank you");
         visitor.Picture("way-9-end");

@@ -35,12 +35,7 @@ public class KilledUpdateTests
         Write("configs/version.txt", [(byte)('0' + version)]);
         Write("whole", []);
 
-        void Write(string name, byte[] content)
-        {
-            var path = Path.Combine(_home, "served/velkvernew/a", $"{version}", name);
-            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            File.WriteAllBytes(path, content);
-        }
+        void Write(string name, byte[] content) => NewerRealmTests.Write(Path.Combine(_home, "served/velkvernew/a", $"{version}", name), content);
     }
 
     [Test]
@@ -139,8 +134,7 @@ public class KilledUpdateTests
         Settings.Current.UseWebInterface($"127.0.0.1:{port}");
         client.Boot(120);
         client.Run(static () => Title != null, 20);
-        var table = UrlManager.GetRealResourcesRootPath("/configs/version.txt", false);
-        return $"{Title ?? string.Join('\n', client.Errors)}, table {(table.type == UrlManager.Persistent ? File.ReadAllText(table.rsUrl[UrlManager.FIX_FILE_PATH.Length..]) : "-")}";
+        return $"{Title ?? string.Join('\n', client.Errors)}, table {UpdateTests.Have("configs/version.txt") ?? "-"}";
     }
 
     private static string? Title => Engine.Scenes.FindAll<UiLabel>().Find(static label => label.Text.Contains("Realm"))?.Text;

@@ -59,7 +59,7 @@ public class UpdateTests
     }
 
     /// <summary>What the loader finds of downloaded files.</summary>
-    private static string? Have(string name) => UrlManager.GetRealResourcesRootPath("/" + name, false) is { type: UrlManager.Persistent } found
+    internal static string? Have(string name) => UrlManager.GetRealResourcesRootPath("/" + name, false) is { type: UrlManager.Persistent } found
         ? File.ReadAllText(found.rsUrl[UrlManager.FIX_FILE_PATH.Length..])
         : null;
 
