@@ -23,7 +23,8 @@ public static class ContainerUtil
             _dic[go.Name] = go;
     }
 
-    public static void clearAll() => _dic = [];
+    /// <summary>Each is looked for anew, but for the hidden ones, which no search finds: the game may end behind a window that hides its world.</summary>
+    public static void clearAll() => _dic = _dic.Where(static known => known.Value.Exists() && !known.Value.ActiveInWorld).ToDictionary();
 
     /// <summary>The first descendant of that name: direct children first, then child by child. Subtrees whose name holds the ignored text are left out.</summary>
     public static SceneObject? findBoneTransform(SceneObject parent, string bone, string? ignoreStr = null)

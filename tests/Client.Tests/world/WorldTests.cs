@@ -52,4 +52,16 @@ public class WorldTests
             Assert.That((GlobalVar.roleId, FrameTimerManager.getInstance().hasFunction(world.onCheckThingDistance)), Is.EqualTo((0L, -1)));
         }
     }
+
+    [Test]
+    public void A_world_that_was_hidden_when_its_game_ended_serves_the_next_one()
+    {
+        LuaUtil.setValue(126, null);
+        var things = ContainerUtil.getConainer("Thing")!;
+        ThingUtil.instance.setScenceShowHide(false);
+        ConnectionManager.getInstace().clearConnection();
+        ThingUtil.instance.setScenceShowHide(true);
+        var newcomer = new NpcPlayer(null) { data = new MonsterData(1, 1) };
+        Assert.That((things.ActiveInWorld, newcomer.root!.Parent), Is.EqualTo((true, things)), "elsewhere it would go with the next map");
+    }
 }
