@@ -39,6 +39,7 @@ end
 function clearLua()
     require("server").forget()
     require("world").forget()
+    require("scenes").forget()
     require("hunt").forget()
     require("chat").forget()
 end

@@ -29,6 +29,12 @@ function scenes.finish()
     manager:endAct()
 end
 
+-- The game has ended in the midst of one: the next hero has nothing to do with it.
+function scenes.forget()
+    steps = nil
+    manager:dispose()
+end
+
 function c_startAct(id)
     steps, at, waited = require("scene" .. id), 1, 0
     Window.show("Lua_SceneWindow")

@@ -94,4 +94,18 @@ public class VillageTests
 
         Vector3 Away() => Camera.Main!.Object.Position - GlobalVar.cameraHcData!.lookAtPosition;
     }
+
+    [Test]
+    public void A_scene_ends_with_its_game()
+    {
+        using var visitor = new Visitor();
+        visitor.Play("Anna");
+        Visitor.Run("require('scenes').start(1)");
+        visitor.See("Skip");
+        ConnectionManager.getInstace().loginOut();
+        visitor.Click("Enter");
+        visitor.Click("Play");
+        visitor.Until(() => ThingUtil.instance.getRole()?.avatar != null);
+        Assert.That(GlobalVar.isActing, Is.False, "nobody could steer");
+    }
 }
