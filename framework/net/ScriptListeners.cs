@@ -9,6 +9,9 @@ internal static class ScriptListeners
 
     public static List<LuaMsgStruct>? Of(int message) => msgDic.GetValueOrDefault(message);
 
+    /// <summary>The scripts have ended.</summary>
+    public static void Clear() => msgDic.Clear();
+
     public static void Add(LuaMsgStruct wish)
     {
         if (wish is { luaFun: null, funName: null })

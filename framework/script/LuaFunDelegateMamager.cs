@@ -127,14 +127,29 @@ public static class LuaFunDelegateMamager
         delegateList.Remove(key);
     }
 
+    /// <summary>The scripts have ended.</summary>
+    internal static void Clear()
+    {
+        foreach (var binding in delegateList.Values)
+        {
+            Empty(binding.index, null, binding);
+            binding.disposeLuaFunction();
+        }
+        delegateList.Clear();
+    }
+
     /// <summary>Empties the hook of the request's number, whoever is in it.</summary>
     public static void nullLuaFunDelegate(LuaTable tab, LuaFunDelegate? lfd)
     {
         var request = new ScriptValue(tab);
-        var index = request["index"].Int;
+        Empty(request["index"].Int, request["widget"].As<UiWidget>(), lfd);
+    }
+
+    private static void Empty(int index, UiWidget? widget, LuaFunDelegate? lfd)
+    {
         if (index is < 80 or > 82)
         {
-            Set(index, null, request["widget"].As<UiWidget>());
+            Set(index, null, widget);
             return;
         }
         if (lfd == null)

@@ -137,12 +137,15 @@ public sealed partial class LuaManager
     /// <summary>Where the scripts are now.</summary>
     public string getStackInfo() => isBind ? Scripts.Place : "lua not create";
 
-    /// <summary>Ends the scripts and forgets those that were not read yet; others can begin then.</summary>
+    /// <summary>Ends the scripts and forgets what they have left, also those that were not read yet; others can begin then.</summary>
     public void dispose()
     {
         FrameTimerManager.getInstance().removeCallback(onLuaUpdate);
         luaDic.Clear();
         moduleDic.Clear();
+        ScriptListeners.Clear();
+        LuaFunDelegateMamager.Clear();
+        LuaConfigUtil.Clear();
         isBind = false;
         if (lua == null)
             return;

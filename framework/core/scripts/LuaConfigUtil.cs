@@ -14,7 +14,7 @@ public readonly record struct ConfigStep(string? Name, int? Number)
 
 /// <summary>
 /// Reads the scripts' configuration tables: table name first, then the way to the value. Each value is asked for once and kept
-/// for the life of the process.
+/// as long as the scripts run.
 /// </summary>
 public static class LuaConfigUtil
 {
@@ -49,6 +49,13 @@ public static class LuaConfigUtil
         if (!funDic.TryGetValue(name, out var function))
             funDic[name] = function = Scripts.Function(name);
         return function;
+    }
+
+    /// <summary>The scripts have ended; those that follow may bring other tables.</summary>
+    internal static void Clear()
+    {
+        foreach (var values in new System.Collections.IDictionary[] { funDic, intDic, stringDic, floatDic, lenDic, boolDic })
+            values.Clear();
     }
 
     private static T? Get<T>(Dictionary<Path, T?> cache, string global, in Path path)

@@ -42,6 +42,31 @@ public class NewerRealmTests
         return File.Exists(GlobalPath.PATH_ASSETBUNDLE + "images/news.jpg") ? string.Join('\n', visitor.Errors) : "The picture has not been kept.";
     }
 
+    [Test]
+    public void Who_is_back_on_the_package_plays_without_a_trace_of_the_version_that_could_not_start()
+    {
+        var home = Visitor.NewHome();
+        Write(Path.Combine(home, "accounts", "files", "velkvernew", "a", "1", "whole"), []);
+        Serve("lua/main.lz", "\"startWindow\"", "\"startWindoo\"");
+        Serve("configs/setting.lz", "{ 20 }", "{ 30 }");
+        Assert.That(FreshAttribute.Again(PlayAfterFall, home), Is.EqualTo("20 numbers"));
+        Directory.Delete(home, recursive: true);
+
+        void Serve(string name, string word, string other) =>
+            Write(Path.Combine(home, "accounts/files/velkvernew/a/1", name), Changed(File.ReadAllBytes(Path.Combine(Folders.Package, "bundles_JT", name)), word, other));
+    }
+
+    private static string PlayAfterFall(string home)
+    {
+        using var visitor = new Visitor(home: home);
+        foreach (var (key, value) in new[] { ("packgeType", "4"), ("external_test", "1"), ("hotfix_flag", "true") })
+            GameData.getInstance().Save(key, value);
+        visitor.Until(() => visitor.Errors.Exists(static error => error.StartsWith("The downloaded version can't start", StringComparison.Ordinal)), 120);
+        visitor.Errors.Clear();
+        visitor.Play("Anna");
+        return string.Join('\n', visitor.Errors.Prepend($"{LuaConfigUtil.getConfigInt("setting", "spriteMaxNubmer", 1)} numbers"));
+    }
+
     internal static void Write(string file, byte[] content)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
