@@ -77,7 +77,8 @@ public sealed class AudioItem : Component
     {
         clear();
         data = value;
-        if (value.kind == AudioDefine.SOUND && PlayerSettings.Get(SettingDefine.IS_PLAY_SOUND) == 0)
+        // Who waits for no file would never be free again.
+        if (value.path.Length == 0 || (value.kind == AudioDefine.SOUND && PlayerSettings.Get(SettingDefine.IS_PLAY_SOUND) == 0))
             return;
         _isWaiting = true;
         _clip.Load(LoadFileType.AUDIO, value.path, onLoad, clear, Priority, KeepSeconds);

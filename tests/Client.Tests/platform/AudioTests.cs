@@ -18,6 +18,7 @@ public class AudioTests
           "step": {"play_rate": 100, "kind": 2, "player_id": 3, "fileName": "short", "unique": 1},
           "late": {"play_rate": 100, "kind": 2, "player_id": 3, "fileName": "short", "delay_time": 1.5},
           "lost": {"play_rate": 100, "kind": 2, "player_id": 3, "fileName": "none"},
+          "mute": {"play_rate": 100, "kind": 2, "player_id": 3},
           "never": {"play_rate": 0, "kind": 2, "player_id": 3, "fileName": "short"},
           "chat": {"play_rate": 100, "kind": 3, "player_id": 0, "fileName": "long"},
           "river": {"play_rate": 100, "kind": 2, "player_id": 2, "fileName": "long", "maxDistance": 9},
@@ -125,6 +126,9 @@ public class AudioTests
     public void Effects_share_five_players_and_give_their_clips_back()
     {
         AudioManager.init();
+        foreach (var id in Enumerable.Repeat("mute", 5))
+            AudioManager.play(id);
+        Run(0.1);
         PlayAll("hit", "step");
         foreach (var id in new[] { "step", "never", "unknown", "lost", "hit", "hit", "hit" })
             AudioManager.play(id);
