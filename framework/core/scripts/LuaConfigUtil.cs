@@ -67,7 +67,11 @@ public static class LuaConfigUtil
         object?[] steps = [.. new[] { path.A, path.B, path.C, path.D, path.E }.TakeWhile(static step => step != null).Select(static step => step!.Value.Value)];
         try
         {
-            return cache[path] = function.Call<T>([path.Table, .. steps]);
+            var value = function.Call<T>([path.Table, .. steps]);
+            // What is missing may be in a table that is on its way.
+            if (!Tables.AreOthersLoading)
+                cache[path] = value;
+            return value;
         }
         finally
         {

@@ -137,6 +137,19 @@ public class BootTests
         Assert.That(ConfigManager.loadedOtherConfigStatus, Is.EqualTo(2), "frames of the server are held back until then");
     }
 
+    /// <summary>The loading screen wants a tip while the file with the tips is still on its way.</summary>
+    [Test]
+    public void A_table_that_was_asked_too_early_is_asked_again()
+    {
+        using var client = new Starter(_home);
+        client.WritePack("bundles_JT/configs/first.lz", """{"lang":{"sort":1,"type":1},"moduleRe":{"sort":1,"type":1},"setting":{"sort":1,"type":2},"loadingTips":{"sort":2,"type":2}}""");
+        client.Boot();
+        GlobalVar.roleId = 5;
+        ConfigManager.getInstance().loadOtherConfig();
+        client.Run(static () => ConfigManager.loadedOtherConfigStatus == 2);
+        Assert.That(LuaConfigUtil.getConfigLen("loadingTips", "tips"), Is.GreaterThan(0));
+    }
+
     [Test]
     public void What_a_killed_program_has_half_written_goes()
     {
