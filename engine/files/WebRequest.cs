@@ -193,7 +193,9 @@ internal sealed class FileAddresses(HttpMessageHandler others) : DelegatingHandl
     {
         if (!url.StartsWith(Scheme, StringComparison.OrdinalIgnoreCase))
             return url;
+        // Two backslashes stand before the name of a computer that shares the folder.
+        var root = url.AsSpan(Scheme.Length).StartsWith(@"\\") ? "//" : "/";
         var path = url[Scheme.Length..].Replace('\\', '/').TrimStart('/');
-        return $"{Scheme}/" + path.Replace("%", "%25").Replace("#", "%23").Replace("?", "%3F");
+        return Scheme + root + path.Replace("%", "%25").Replace("#", "%23").Replace("?", "%3F");
     }
 }

@@ -147,4 +147,25 @@ public class WebRequestTests
         Assert.That(Finished(WebRequest.Get("file://" + file + "2")).Error, Does.Contain("No such file"));
         Directory.Delete(folder, recursive: true);
     }
+
+    [TestCase(@"file://\\nas\games/50%.ab", ExpectedResult = @"\\nas\games\50%.ab")]
+    [TestCase(@"file://C:\games/a.ab", ExpectedResult = @"C:\games\a.ab")]
+    public string Folders_of_Windows_are_found_also_on_other_computers(string address)
+    {
+        var disk = new Disk();
+        WebRequest.Client = new HttpClient(disk);
+        Finished(WebRequest.Get(address));
+        return disk.Asked!.LocalPath;
+    }
+
+    private sealed class Disk : HttpMessageHandler
+    {
+        public Uri? Asked { get; private set; }
+
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
+        {
+            Asked = request.RequestUri;
+            return Task.FromResult(new HttpResponseMessage());
+        }
+    }
 }
