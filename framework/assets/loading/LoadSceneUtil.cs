@@ -18,7 +18,7 @@ public sealed class LoadSceneUtil
     private string? sceneName;
 
     // 0 in place of the open scenes, 1 beside them. Stays for the next request that does not say.
-    private int loadModel;
+    private int loadModel = 1;
     private LuaTable? tab;
     private readonly LoadedFile _bundle = new("Scene");
     private Operation? async;
@@ -64,6 +64,9 @@ public sealed class LoadSceneUtil
 
     private void OnLoadSceneComplete()
     {
+        // The client lives in a scene itself, which would go with the others.
+        if (loadModel == 0)
+            ContainerUtil.getConainer("camRoot")?.Scene?.Roots.ToList().ForEach(Scenes.KeepAcrossLoads);
         async = (_bundle.Resource as BekLoadParam)?.bundle?.LoadScene(sceneName!, loadModel != 0);
         FrameTimerManager.getInstance().add("SceneLoad", CheckSeconds, OnLoadSceneFrame, -1);
     }

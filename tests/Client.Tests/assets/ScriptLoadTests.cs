@@ -149,6 +149,19 @@ public class ScriptLoadTests
         Until(() => Heard.Count(static line => line.StartsWith("error")) == 2);
     }
 
+    [TestCase("", "Main east")]
+    [TestCase("loadModel = 0,", "east")]
+    public void No_scene_takes_the_client_away(string mode, string open)
+    {
+        var client = new SceneObject("camRoot");
+        var writer = new BundleWriter();
+        writer.AddScene("east", [new SceneObject("tree")]);
+        Put("maps/east.ab", writer.ToBytes());
+        Lua.Run($$"""LuaUtil.setValue(201, { sceneName = "east", url = "/maps/east.ab", {{mode}} completeFunc = function() hear("here") end })""");
+        Until(() => Heard.Length == 1);
+        Assert.That((client.Exists(), string.Join(' ', Scenes.All.Select(static scene => scene.Name))), Is.EqualTo((true, open)));
+    }
+
     [TestCase(true)]
     [TestCase(false)]
     public void Animators_wait_for_every_career_and_sex(bool atOnce)
