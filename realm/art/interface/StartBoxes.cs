@@ -45,7 +45,7 @@ public static class StartBoxes
         foreach (var (language, cancel) in Languages)
         {
             var group = new SceneObject("language_" + language, root);
-            Label("titleLabel", group, 0, 237, 320, 36, 26, Ink);
+            Label("titleLabel", group, 0, 248, 320, 36, 26, Ink);
             Label("ui_noticeLb", group, 0, 90, 520, 190, 26, Ink);
             Button("ui_btnOk", "ui_lblOK", group, -170, buttons);
             Button("ui_btnCancel", "ui_lblCancel", group, 170, buttons).Text = cancel;
