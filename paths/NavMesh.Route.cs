@@ -159,7 +159,7 @@ public sealed partial class NavMesh
     {
         var cell = _cellPath[from.cellAt];
         if (from.posIndex >= 0)
-            cell = CellTowards(cell, from.posIndex, to - from.position);
+            cell = CellTowards(cell, from.position, to - from.position);
         if (cell == null)
             return false;
         var walk = new StraightWalk(cells, cell, from.position, to);
@@ -168,8 +168,8 @@ public sealed partial class NavMesh
         return walk.Arrived;
     }
 
-    // Of the cells around a vertex the one that lies in a direction.
-    private Cell? CellTowards(Cell first, int vertex, Vector3 way)
+    // Of the cells around a corner the one that lies in a direction. Each may have a vertex of its own there, even in another height.
+    private Cell? CellTowards(Cell first, Vector3 corner, Vector3 way)
     {
         for (var turn = 0; turn < 2; turn++)
         {
@@ -177,7 +177,7 @@ public sealed partial class NavMesh
             // In a damaged mesh the cells may not close a ring.
             for (var left = cells.Length; left > 0; left--)
             {
-                var side = vertex == cell.p1_index ? 0 : vertex == cell.p2_index ? 1 : 2;
+                var side = IsThere(cell.pointA) ? 0 : IsThere(cell.pointB) ? 1 : 2;
                 var before = (side + 2) % 3;
                 if (StraightWalk.Outwards(cell.getSide(side), way) <= 0 && StraightWalk.Outwards(cell.getSide(before), way) <= 0)
                     return cell;
@@ -188,6 +188,8 @@ public sealed partial class NavMesh
             }
         }
         return null;
+
+        bool IsThere(Vector3 point) => (point.X, point.Z) == (corner.X, corner.Z);
     }
 
     /// <param name="Search">The last search that has reached the cell; the rest is from that one.</param>

@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.Numerics;
 using Builder;
 
@@ -25,6 +26,41 @@ public class RouteTests
         detours.Sort();
         Assert.That(detours[0], Is.GreaterThan(0.999f), "nothing is shorter than the shortest");
         Assert.That(detours[detours.Count * 19 / 20], Is.LessThan(1.1f));
+    }
+
+    [Test]
+    public void Neighbours_need_not_share_their_vertices()
+    {
+        var ground = new RandomGround(1, 10);
+        var apart = new MapData();
+        apart.read(TakeApart(ground));
+        for (var i = 0; i < 50; i++)
+        {
+            var (start, end) = (ground.Point(), ground.Point());
+            Assert.That(apart.nav!.findPath(start, end), Is.EqualTo(ground.Map.nav!.findPath(start, end)));
+        }
+    }
+
+    /// <summary>The same way file with three vertices for each cell.</summary>
+    private static byte[] TakeApart(RandomGround ground)
+    {
+        const int Head = 5, VertexSize = 13, CellSize = 37;
+        var cells = ground.Map.cellList;
+        var file = new MemoryStream();
+        file.Write(ground.File, 0, 1);
+        file.Write(BitConverter.GetBytes(3 * cells.Length));
+        var rest = ground.File[(Head + (VertexSize * ground.Map.verList.Length))..];
+        foreach (var cell in cells)
+        {
+            int[] corners = [cell.p1_index, cell.p2_index, cell.p3_index];
+            for (var i = 0; i < 3; i++)
+            {
+                file.Write(ground.File, Head + (VertexSize * corners[i]), VertexSize);
+                BinaryPrimitives.WriteInt16LittleEndian(rest.AsSpan(sizeof(int) + (CellSize * cell.index) + (2 * (i + 1))), (short)((3 * cell.index) + i));
+            }
+        }
+        file.Write(rest);
+        return file.ToArray();
     }
 
     [Test]
