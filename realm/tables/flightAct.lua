@@ -3,11 +3,11 @@
 local spring, soar = 111, 112 -- what the body does
 
 return {
-    -- up and forwards. It begins a hand above the ground, or it would end there
+    -- up and forwards
     [1] = {
         time = 2.6, nextFlightStartTime = 1, bNextFlight = 1, canJoyMove = 1, endIdx = 3,
         action = { { actionId = spring, actionStartTime = 0 }, { actionId = soar, actionStartTime = 0.15 } },
-        vKeys = { { time = 0, value = 0.02, inTangent = 0, outTangent = 0.7 }, { time = 1.4, value = 0.5, inTangent = 0.05, outTangent = 0.05 }, { time = 2.6, value = 0.45, inTangent = -0.1, outTangent = -0.1 } },
+        vKeys = { { time = 0, value = 0, inTangent = 0, outTangent = 0.7 }, { time = 1.4, value = 0.5, inTangent = 0.05, outTangent = 0.05 }, { time = 2.6, value = 0.45, inTangent = -0.1, outTangent = -0.1 } },
         hKeys = { { time = 0, value = 0, inTangent = 0.3, outTangent = 0.3 }, { time = 2.6, value = 2, inTangent = 0.85, outTangent = 0.85 } },
     },
     -- once more, with the wings

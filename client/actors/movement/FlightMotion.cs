@@ -47,7 +47,8 @@ internal sealed class FlightMotion(AnimalPlayer owner) : Motion(owner, AnConst.S
         Owner.disableMoveState(true);
         Owner.ac.disableActionState(AnConst.STATE_RUSH);
         Owner.ac.disableActionState(AnConst.STATE_COLLECT);
-        Enter(parts[0], Owner.currentPoint);
+        // From where he is seen, a little above the ground, or a gentle rise would end there at once.
+        Enter(parts[0], Owner.currentShowPoint * Direction2D.MAP_RATE_MUL);
         Owner.ShowTrails();
         ShowPet(false);
     }
@@ -80,6 +81,9 @@ internal sealed class FlightMotion(AnimalPlayer owner) : Motion(owner, AnConst.S
             Finish();
             return;
         }
+        // Begun in this frame, it is ahead of the frame's steps, and still on the ground.
+        if (Time == 0)
+            return;
         var ground = Utils.GetGroundY3(Owner.currentPoint / Direction2D.MAP_RATE_MUL, 0.03f, 10000, 1000) * Direction2D.MAP_RATE_MUL;
         if (Time >= part.time)
         {

@@ -129,4 +129,25 @@ public class RealmCompanyTests
         Assert.That(Role.currentPoint.Length(), Is.LessThan(800), "the server lets her land there");
         Assert.That(visitor.Errors, Is.Empty);
     }
+
+    [Test]
+    public void A_flight_takes_off_at_any_moment_of_a_frame()
+    {
+        using var visitor = new Visitor();
+        visitor.Play("Anna");
+        visitor.PutOn(Wings);
+        foreach (var seconds in new[] { 1 / 50.0, 1 / 60.0, 1 / 144.0, 1 / 30.0 })
+        {
+            visitor.FrameSeconds = seconds;
+            for (var i = 0; i < 8; i++)
+            {
+                visitor.Frames(3);
+                MainThread.Post(static () => MsgUtil.callFunc("PLAYER_FLIGHT_CLICK"));
+                visitor.Frames(8);
+                Assert.That(Role.isFlighting(), $"{seconds} s a frame");
+                Role.cancelJumpAndRushActions();
+            }
+        }
+        Assert.That(visitor.Errors, Is.Empty);
+    }
 }
