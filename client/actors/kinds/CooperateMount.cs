@@ -48,6 +48,8 @@ public sealed class CooperateMount(SceneObject? p) : AnimalPlayer(p)
     {
         if (Mount is not { } mount)
             return;
+        // Whoever sits down looks ahead, and would turn it with him.
+        var ahead = direction;
         if (Find(mount.mainId) is { } main)
         {
             if (mount.cooperId == 0 || !avatar.Exists())
@@ -61,6 +63,7 @@ public sealed class CooperateMount(SceneObject? p) : AnimalPlayer(p)
             Seat(second, mount.hang2, mount.wing_pos2, mount.wing_rot2, mount.wing_sca2);
             second.ac.Begin(AnConst.STATE_COMOUNT_PLAYER, Open.Nothing);
         }
+        direction = ahead;
     }
 
     private void Seat(MountPlayer rider, string? bone, Vector3 place, Quaternion turn, Vector3 scale)
@@ -91,6 +94,7 @@ public sealed class CooperateMount(SceneObject? p) : AnimalPlayer(p)
         rider.curState.setState(FightConst.PLAYER_RIDE_STATE, false);
         player.resetRoot(null, default, default, default, true);
         player.setPosPoint(mount.px, mount.py, mount.pz, true);
+        player.direction = direction;
         player.setShadowState(true);
         player.forceUpdate(player.curAction, true, -1, 0, false, -1, 0);
         if (roleId == mount.cooperId)
@@ -134,6 +138,17 @@ public sealed class CooperateMount(SceneObject? p) : AnimalPlayer(p)
 
     // ---- it carries them along
 
+    /// <summary>The own role steers by walking itself: the mount is only put where he is, and must not glide there.</summary>
+    private protected override void Move(float deltaTime)
+    {
+        base.Move(deltaTime);
+        if (Mount?.mainId != Session.RoleId || Hero.Player is not { ac: var rider })
+            return;
+        var action = rider.isDoingAction(AnConst.STATE_MOVE) || rider.isDoingAction(AnConst.STATE_JOY_MOVE) ? AnConst.WALK : AnConst.STAND;
+        if (action != curAction)
+            Act(action);
+    }
+
     public override void setPosPoint(float px, float py, float pz, bool toLand)
     {
         base.setPosPoint(px, py, pz, toLand);
@@ -154,7 +169,10 @@ public sealed class CooperateMount(SceneObject? p) : AnimalPlayer(p)
         {
             base.direction = value;
             foreach (var rider in Riders)
+            {
+                rider.data!.dir = base.direction;
                 rider.faceToCam();
+            }
         }
     }
 }

@@ -33,7 +33,8 @@ public sealed partial class RolePlayer
     /// <returns>Where it goes; zero when it can't go there.</returns>
     public Vector3 moveTo(Vector3 target, ArriveActionVo? actionVo)
     {
-        if (ac.isDoingAction(AnConst.STATE_JUMP) || anData?.getBuffCanDo(AnConst.CAN_MOVE) != true)
+        // Who sits behind somebody goes nowhere, nor back there when he has got off.
+        if (ac.isDoingAction(AnConst.STATE_JUMP) || ac.isDoingAction(AnConst.STATE_COMOUNT_PLAYER) || anData?.getBuffCanDo(AnConst.CAN_MOVE) != true)
             return Vector3.Zero;
         if (!ac.getCanDoAction(AnConst.CAN_MOVE))
         {

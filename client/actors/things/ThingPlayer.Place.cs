@@ -94,7 +94,7 @@ public partial class ThingPlayer
         }
         _targetDir = target;
         _doFacing = true;
-        var way = Smooth.AngleBetween(_currDir, target);
+        var way = Smooth.AngleBetween(direction, target);
         if (way != 0)
             _turnDir = way is > 0 and < 180 ? 2 : -2;
     }
@@ -121,13 +121,13 @@ public partial class ThingPlayer
     private void Turn()
     {
         var step = _turnDir * _turnSpeed;
-        if (MathF.Abs(Smooth.AngleBetween(_currDir, _targetDir)) <= Math.Abs(step))
+        if (MathF.Abs(Smooth.AngleBetween(direction, _targetDir)) <= Math.Abs(step))
         {
             direction = _targetDir;
             _doFacing = false;
             return;
         }
-        direction = _currDir + step;
+        direction += step;
     }
 
     /// <summary>How far apart two places are, whatever their height.</summary>

@@ -29,8 +29,10 @@ public class SharedMountTests
         using var bert = new OtherPlayer(visitor, "Bert", career: 2);
         visitor.Until(() => ThingUtil.instance.getThingById(bert.Id) is UserPlayer { avatar: not null });
         visitor.PutOn(Drake);
+        Role.faceTarget(Role.currentPoint + new Vector3(0, 0, 300), false);
         visitor.Click("Ride");
         visitor.Until(() => Sits(Role));
+        Assert.That(Role.direction, Is.EqualTo(90), "she looks where she looked before");
 
         // She rides beside him and taps him.
         Role.moveTo(Role.currentPoint + new Vector3(300, 0, -100), null);
@@ -51,6 +53,9 @@ public class SharedMountTests
         var start = Role.currentPoint;
         Role.moveTo(start + new Vector3(1200, 0, -100), null);
         visitor.Picture("company-two", 60);
+        var ahead = mount.direction;
+        Role.updateMountState();
+        Assert.That((mount.curAction, mount.direction), Is.EqualTo((AnConst.WALK, ahead)), "it neither glides nor goes sideways");
         visitor.Until(() => Vector3.Distance(Role.currentPoint, start) > 1150);
         Assert.That(Vector3.Distance(Bert(bert).root!.Position, Role.root!.Position), Is.LessThan(1));
 
@@ -88,8 +93,11 @@ public class SharedMountTests
         visitor.Until(() => PlayerData.getInstance().data.scene_id == 1002 && Sits(Role) && Sits(Bert(bert)));
         visitor.Picture("company-wood", 150);
 
+        Role.moveTo(Role.currentPoint + new Vector3(300, 0, 0), null);
         bert.Send(new Proto11400415 { ride_on = 0 });
         visitor.Until(() => StandsFree(Role) && StandsFree(Bert(bert)));
+        visitor.Frames(10);
+        Assert.That(Role.getMoveingLength(), Is.Zero, "she has forgotten where she wanted to go on the way");
         var start = Role.currentPoint;
         Role.moveTo(start + new Vector3(300, 0, 0), null);
         visitor.Until(() => Vector3.Distance(Role.currentPoint, start) > 290);
