@@ -179,6 +179,9 @@ public sealed partial class RolePlayer
         // Whoever stops gives up what he was about to do, but here he has come to it.
         var chain = actionVo;
         stopMove(true, false);
+        // A scene lets nobody stop him; at the end of his way he stands all the same.
+        if (Session.IsActing)
+            base.stopMove(true, false, true);
         actionVo = chain;
         arriveTarget();
     }

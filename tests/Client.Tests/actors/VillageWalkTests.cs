@@ -74,6 +74,20 @@ public class VillageWalkTests
     }
 
     [Test]
+    public void Who_walks_into_a_scene_stands_where_his_way_ends()
+    {
+        using var visitor = new Visitor();
+        var role = visitor.Play("Anna");
+        visitor.Frames(80);
+        var goal = role.moveTo(role.currentPoint + new Vector3(-500, 0, 100), null);
+        visitor.Frames(20);
+        GlobalVar.isActing = true;
+        visitor.Until(() => Vector3.Distance(Flat(role.currentPoint), Flat(goal)) < 2);
+        visitor.Frames(5);
+        Assert.That(role.curAction, Is.EqualTo(AnConst.STAND));
+    }
+
+    [Test]
     public void Drags_steer_on_the_left_and_turn_the_camera_on_the_right()
     {
         using var visitor = new Visitor(1280, 720);
