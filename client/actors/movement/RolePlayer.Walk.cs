@@ -253,6 +253,8 @@ public sealed partial class RolePlayer
         if (!ac.isDoingAction(AnConst.STATE_MOVE))
             return;
         base.disableMoveState(isCheck);
+        // Or the camera would go on turning with him: steered by what it shows, he would run in circles.
+        CamFollowBackManager.getInstance().checkStartMove(false);
         _lastSendPoints.Clear();
         _lastSendPathTime = 0;
         if (Line.IsReturning || !isCheck || Session.IsActing || ac.isDoingAction(AnConst.STATE_JUMP))

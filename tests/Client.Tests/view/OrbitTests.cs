@@ -87,11 +87,8 @@ public class OrbitTests
     [Test]
     public void On_a_long_walk_it_swings_behind_the_role_and_rests_while_he_fights()
     {
-        var data = PlayerData.getInstance().data;
-        (data.roleId, data.kind, data.hp, GlobalVar.roleId) = (5, AnKind.PLAYER, 1, 5);
-        var role = new RolePlayer(null) { data = data };
-        ThingUtil.instance.add(role);
-        role.direction = 0;
+        var role = Role();
+        var data = role.mpData!;
         CamFollowBackManager.getInstance().checkStartMove(true);
         CamFollowBackManager.getInstance().onCheckStartCamMove();
         _stage.Frames(15);
@@ -108,6 +105,30 @@ public class OrbitTests
         data.curState.setState(FightConst.PLAYER_FIGHT_STATE, false);
         _stage.Frames(500);
         Assert.That(Orbit.currentPanAngle, Is.EqualTo(90).Within(0.1f));
+    }
+
+    private static RolePlayer Role()
+    {
+        var data = PlayerData.getInstance().data;
+        (data.roleId, data.kind, data.hp, data.spd, GlobalVar.roleId) = (5, AnKind.PLAYER, 1, 500, 5);
+        var role = new RolePlayer(null) { data = data };
+        ThingUtil.instance.add(role);
+        role.direction = 0;
+        return role;
+    }
+
+    /// <summary>The stick counts from the camera: if that turned with the role, he would run in circles.</summary>
+    [Test]
+    public void A_long_walk_that_a_portal_or_a_skill_cuts_short_is_over_for_the_camera_too()
+    {
+        var role = Role();
+        role.walking([new Vector3(5000, 0, 0)]);
+        _stage.Frames(300);
+        Assert.That(Orbit.currentPanAngle, Is.EqualTo(90).Within(1), "behind him");
+        role.disableMoveState(false);
+        role.direction = 180;
+        _stage.Frames(100);
+        Assert.That(Orbit.currentPanAngle, Is.EqualTo(90).Within(1));
     }
 
     [TestCase(20, ExpectedResult = 40, Description = "the first free side")]
