@@ -204,11 +204,15 @@ public sealed class HoverController
         if (moves)
             Turn(force);
         moves |= LookOverLand(force);
+        // Switched off on its way, smooth motion ends here.
+        moves |= !isSmoothEffect && targegPos != null;
         closestDistance = GetForOcclusion(clearTilt, currentPanAngle, data.distance);
         if (moves || closestDistance != -1)
             Place(force);
         if (isSmoothEffect)
             SmoothEffect();
+        else
+            targegPos = null;
     }
 
     private void MoveLookAt()

@@ -163,6 +163,31 @@ public class OrbitTests
     }
 
     [Test]
+    public void Smooth_motion_of_the_scripts_leaves_nothing_behind()
+    {
+        _stage.Rig.rotCamTo(30, 9999, 9999);
+        _stage.Frames(100);
+        var place = _stage.Camera.Object.Position;
+        _stage.Rig.rotCamTo(0, 9999, 9999);
+        MsgUtil.callFunc("CAM_Hc_SmoothEffect", true);
+        _stage.Frames(100);
+        _stage.Rig.rotCamTo(30, 9999, 9999);
+        MsgUtil.callFunc("CAM_Hc_SmoothSpeed", 0.001f);
+        _stage.Frames(100);
+        MsgUtil.callFunc("CAM_Hc_SmoothEffect", false);
+        _stage.Frames(1);
+        Assert.That(_stage.Camera.Object.Position, Is.EqualTo(place), "it was still on its way");
+
+        var way = new Vector3(40, 0, 0);
+        _stage.Followed.Position = way;
+        _stage.Frames(1);
+        MsgUtil.callFunc("CAM_Hc_SmoothSpeed", 0.1f);
+        MsgUtil.callFunc("CAM_Hc_SmoothEffect", true);
+        _stage.Frames(100);
+        Assert.That(Vector3.Distance(_stage.Camera.Object.Position, place + way), Is.LessThan(0.01f), "where it stood at the last time is long past");
+    }
+
+    [Test]
     public void A_camera_that_was_off_can_be_switched_on_again()
     {
         _stage.Rig.setCameraEnable(false);
