@@ -30,6 +30,12 @@ public sealed partial class GameWorld
         WorldView.TapArea = area;
         UiEvents.Clicked = onUICameraClick;
         UiListener.On(layer).Press = onClick;
+        // The stick may say first that no finger is there for it.
+        MsgUtil.addEventListener("MAP_CLICK", drags =>
+        {
+            if (drags is false)
+                canceledJoystick();
+        });
     }
 
     public void onUICameraClick(SceneObject go) => MsgUtil.callFunc("UICAMERA_CLICK");

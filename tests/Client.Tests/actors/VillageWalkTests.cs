@@ -101,7 +101,10 @@ public class VillageWalkTests
         Assert.That(MathF.Abs(role.currentPoint.Z - start.Z), Is.LessThan(100));
 
         start = role.currentPoint;
+        var ends = 0;
+        MsgUtil.addEventListener("MAP_CLICK", drags => ends += drags is false ? 1 : 0);
         Drag(visitor, new Vector2(900, 500), new Vector2(100, 0), 20);
+        Assert.That(ends, Is.EqualTo(1), "scripts hear once that the stick has no finger there");
         Assert.That(orbit.panAngle, Is.EqualTo(pan + 20).Within(2));
         Assert.That(role.currentPoint, Is.EqualTo(start));
         Assert.That(visitor.Errors, Is.Empty);
