@@ -148,7 +148,8 @@ public class AtlasImage : SimpleComponent
         _sprite.Sprite = _spiteName;
         if (_sprite.Data == null && !string.IsNullOrEmpty(_spiteName))
             TellMissing();
-        RefreshColor();
+        // A colour that was set after the alpha has hidden it, and most are set before the picture comes.
+        RefreshColor(_color.A * alpha);
         if (_w != 0 || _h != 0)
         {
             SetDimensions(_w, _h);

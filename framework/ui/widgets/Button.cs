@@ -171,7 +171,6 @@ public sealed class Button : CompositeComponent
     public void setDisableTime(float seconds, int type)
     {
         (startDisTime, disLen) = (Clock.Real, seconds);
-        textField.overflowMethod = (int)UiOverflow.ResizeFreely;
         if (type == 1 && disTimer == null && content.Exists())
         {
             disTimer = new TextField(content);
@@ -195,12 +194,12 @@ public sealed class Button : CompositeComponent
             var seconds = ((int)remaining).ToString(CultureInfo.InvariantCulture);
             if (disTimer != null)
                 disTimer.text = seconds + "s";
-            textField.text = disTimer != null ? _label : $"{_label}({seconds}s)";
+            Caption(disTimer != null ? _label : $"{_label}({seconds}s)");
             return;
         }
         FrameTimerManager.getInstance().removeCallback(onDisTimer);
         setBtnEnable(true);
-        textField.text = _label;
+        Caption(_label);
         if (disTimer != null)
             disTimer.text = "";
     }

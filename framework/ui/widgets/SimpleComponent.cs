@@ -260,10 +260,10 @@ public class SimpleComponent : UIComponent
     }
 
     /// <summary>The tint may have changed since the colour was set. One given as text shows already; a motion may be at work on the alpha.</summary>
-    protected void RefreshColor()
+    protected void RefreshColor(float? alpha = null)
     {
         if (_colorStr.Length == 0 && widget.Exists())
-            widget.Color = Tinted(_color) with { A = widget.Alpha };
+            widget.Color = Tinted(_color) with { A = alpha ?? widget.Alpha };
     }
 
     /// <summary>The colour of a decimal ARGB number.</summary>

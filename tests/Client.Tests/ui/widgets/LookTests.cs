@@ -28,6 +28,7 @@ public class LookTests
             ("dark gray text back text", "284151ff", "284151ff"),
             ("gray gray back", "80ccffff", "80ccffff"),
             ("faint text", "80ccff33", "80ccff33"),
+            ("faint red text", "80000033", "800000ff"),
             ("faint red text gray back", "800000ff", "800000ff"),
             ("faint dark gray back text", "284151ff", "284151ff"),
             ("dark black", "000000ff", "000000ff"),
@@ -113,6 +114,10 @@ public class LookTests
         Assert.That(button.txt.printedSize.X, Is.InRange(100, 200));
         button.SetDimensions(90, 60);
         Assert.That(button.txt.printedSize.X, Is.InRange(40, 90));
+        button.setDisableTime(1, 0);
+        Assert.That(button.txt.printedSize.X, Is.InRange(40, 90), "while it counts");
+        _stage.Seconds(2);
+        Assert.That(button.txt.printedSize.X, Is.InRange(40, 90), "and afterwards");
     }
 
     [Test]
