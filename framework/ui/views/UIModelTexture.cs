@@ -71,15 +71,16 @@ public sealed class UIModelTexture
     {
         (_parent, _imgPos, _imgDepth) = (parent, imgPos, imgDepth);
         MakeCamera(imgSize);
-        if (_effectImage == null)
+        if (_effectImage is not { isDispose: false })
             MakeImage(imgSize);
     }
 
     private void MakeCamera(Vector2 size)
     {
-        if (_renderTexture != null)
+        // The last one may have gone with its window.
+        if (_renderTexture != null && _uiEffectCam.Exists())
             return;
-        _renderTexture = new RenderTexture((int)size.X, (int)size.Y, "uiEffect");
+        _renderTexture ??= new RenderTexture((int)size.X, (int)size.Y, "uiEffect");
         createCamera(_renderTexture);
     }
 

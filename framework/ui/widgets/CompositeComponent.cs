@@ -47,6 +47,8 @@ public abstract class CompositeComponent : UIComponent
             part.SetLayer(layer);
     }
 
+    private protected override bool IsPart(SceneObject child) => _parts.Exists(part => part.content == child);
+
     internal override void Reset()
     {
         DropStrangers();

@@ -226,6 +226,8 @@ public sealed class TextInput : SimpleComponent
         TakePresses();
     }
 
+    private protected override bool IsPart(SceneObject child) => child == textField.content;
+
     internal override void Reset()
     {
         base.Reset();

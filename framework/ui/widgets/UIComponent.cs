@@ -112,7 +112,7 @@ public class UIComponent : DisplayObject, IPoolable
             return;
         foreach (var child in content.Children.ToArray())
         {
-            if (child.Get<PoolConnect>() == null)
+            if (!IsPart(child))
                 child.DestroyNow();
         }
         foreach (var component in content.Components.ToArray())
@@ -121,6 +121,9 @@ public class UIComponent : DisplayObject, IPoolable
                 component.DestroyNow();
         }
     }
+
+    /// <summary>The widget is made of it.</summary>
+    private protected virtual bool IsPart(SceneObject child) => false;
 
     [Unscripted]
     public virtual void doWhenGetOutPool()

@@ -66,6 +66,26 @@ public class ModelTests
     }
 
     [Test]
+    public void A_model_that_nobody_ended_serves_the_next_window()
+    {
+        var stage = new Stage();
+        var model = new UIModelTexture();
+        for (var i = 0; i < 4; i++)
+        {
+            var frame = UICreate.createUIAtlasImage(stage.Window, null, null, 0, 0, 300, 400).mainContent!;
+            Assert.That(frame.Children, Is.Empty, "the frame was used before, and shows no old model");
+            if (i < 2)
+                model.init(frame, Vector2.Zero, new Vector2(300, 400), 2, Vector3.Zero, Vector2.Zero, 500);
+            else
+                model.init(frame, Vector2.Zero, new Vector2(300, 400), 2);
+            model.setRotEnable(true, 0, 0, 300, 400, 5);
+            Assert.That((frame.GetAll<Camera>().Count, frame.GetAll<UiTexture>().Count), Is.EqualTo((1, 1)));
+            stage.CloseWindow();
+        }
+        Assert.That(stage.Errors, Is.Empty);
+    }
+
+    [Test]
     public void Objects_of_scripts_stay_above_the_widgets_of_their_panel()
     {
         var stage = new Stage();
