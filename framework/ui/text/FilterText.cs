@@ -34,7 +34,7 @@ public sealed class FilterMsg
             var letter = str[i];
             if (tooSlow.Contains(letter) || PatternOf(letter) is not { } pattern)
                 continue;
-            if (Try(() => pattern.Replace(str, "*")) is { } masked)
+            if (Try(() => pattern.Replace(str, static match => match.Length > 0 ? "*" : "")) is { } masked)
                 str = masked;
             else
                 tooSlow += letter;
@@ -42,10 +42,13 @@ public sealed class FilterMsg
         return str;
     }
 
-    public bool Validate(string str) => str.Distinct().Any(letter => PatternOf(letter) is { } pattern && Try(() => pattern.Match(str)) is { Success: true });
+    public bool Validate(string str) => str.Distinct().Any(letter => PatternOf(letter) is { } pattern && Try(() => Found(pattern, str)) != null);
+
+    /// <summary>A pattern such as "ab|" also finds nothing at all, and that everywhere.</summary>
+    private static Match? Found(Regex pattern, string str) => pattern.Matches(str).FirstOrDefault(static match => match.Length > 0);
 
     /// <summary>Null when it takes too long.</summary>
-    private static T? Try<T>(Func<T> match) where T : class
+    private static T? Try<T>(Func<T?> match) where T : class
     {
         try
         {

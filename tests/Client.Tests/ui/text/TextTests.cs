@@ -23,9 +23,9 @@ public class TextTests
     public void Words_are_masked_and_found()
     {
         var list = new FilterMsg();
-        list.CreateRegExpStr(["bad\r", "", "worse", "(x)\r", "c.t", "a+a+a+a+a+a+a+a+a+c", "[\r"]);
+        list.CreateRegExpStr(["bad\r", "", "worse", "(x)\r", "c.t", "a+a+a+a+a+a+a+a+a+c", "[\r", "kk|"]);
         var errors = ErrorLog.Collect();
-        (string Text, string Masked)[] table = [("a bad, bad worse day", "a *, * * day"), ("x (x) (", "x * ("), ("cat cut", "* *"), ("ba wors", "ba wors"), ("[", "*"), ("", "")];
+        (string Text, string Masked)[] table = [("a bad, bad worse day", "a *, * * day"), ("x (x) (", "x * ("), ("cat cut", "* *"), ("ba wors", "ba wors"), ("[", "*"), ("kiki kk", "kiki *"), ("kiki", "kiki"), ("", "")];
         foreach (var (text, masked) in table)
             Assert.That((list.GetFilterStr(text), list.Validate(text)), Is.EqualTo((masked, masked != text)));
         Assert.That(errors, Is.Empty);
