@@ -36,6 +36,8 @@ public sealed partial class RolePlayer
         // Who sits behind somebody goes nowhere, nor back there when he has got off.
         if (ac.isDoingAction(AnConst.STATE_JUMP) || ac.isDoingAction(AnConst.STATE_COMOUNT_PLAYER) || anData?.getBuffCanDo(AnConst.CAN_MOVE) != true)
             return Vector3.Zero;
+        // The latest wish counts, or a blow asked for before would call him back.
+        fightControl.forceClearNextSkill();
         if (!ac.getCanDoAction(AnConst.CAN_MOVE))
         {
             if (!ac.isDoingAction(AnConst.STATE_CHANGE_MAP))

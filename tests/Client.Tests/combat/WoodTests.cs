@@ -81,6 +81,26 @@ public class WoodTests
     }
 
     [Test]
+    public void Who_is_sent_away_in_the_midst_of_a_blow_goes_whatever_he_was_to_strike_next()
+    {
+        using var visitor = new Visitor();
+        var role = Begin(visitor, 1, 5, -33, 36);
+        foreach (var goal in new[] { new Vector3(-4200, 0, 3300), new Vector3(-3100, 0, 3070), new Vector3(-4200, 0, 3300) })
+        {
+            visitor.Until(() =>
+            {
+                Press(110);
+                visitor.Frames(10);
+                return role.fightControl.isFighting;
+            });
+            Press(110);
+            role.moveTo(goal, null);
+            visitor.Until(() => WayStage.Distance(role.currentPoint, goal) < 30, 10);
+        }
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+
+    [Test]
     public void Who_falls_to_the_master_of_the_wood_stands_up_in_safety()
     {
         using var visitor = new Visitor();

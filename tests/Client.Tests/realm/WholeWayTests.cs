@@ -91,9 +91,6 @@ public class WholeWayTests
     /// <summary>One press on the task leads to the next words, whatever lies on the way.</summary>
     private void GoOn(string hint, string words)
     {
-        // The last blow of a fight ends first.
-        _visitor.Frames(50);
-        _visitor.Until(static () => Role.curAction == AnConst.STAND);
         _visitor.Click(hint);
         _visitor.See(words, 120);
     }
