@@ -120,7 +120,7 @@ public static class MsgUtil
     /// <summary>A message of that class from its body, for scripts that hold only the bytes; null, and an entry in the log, when it can't be decoded.</summary>
     public static object? unSerialize(byte[] data, Type type) => ProtobufNet.unSerialize(data, type);
 
-    public static ProtoFactory serializer => ProtoFactory.Instance();
+    public static ProtoFactory serializer { get; set; } = ProtoFactory.Instance();
 
     private static List<MsgStruct> ListOf(string name)
     {

@@ -31,7 +31,7 @@ public partial class AnimalPlayer : ThingPlayer
         _flight = new FlightMotion(this);
     }
 
-    public ActionControl ac { get; }
+    public ActionControl ac { get; set; }
 
     public AnData? anData => data as AnData;
 
