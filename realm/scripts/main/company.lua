@@ -1,4 +1,5 @@
 -- Who accompanies players: pets, carts, and the spirits that circle them.
+local kinds = require("kinds").thing
 local server = require "server"
 local pack = require "pack"
 
@@ -7,13 +8,13 @@ local me = PlayerData.getInstance()
 
 local company = {}
 
--- Kinds of companions, and of things, as the framework counts.
+-- Kinds of companions, as the framework counts, and which things they are.
 local pet, spirit, cart = 1, 2, 3
-local kinds = { [pet] = 8, [spirit] = 16, [cart] = 11 }
+local bodies = { [pet] = kinds.pet, [spirit] = kinds.spirit, [cart] = kinds.cart }
 
 local function add(kind, id, master, shape)
     local data = PetData(kind, 0, 0, 0)
-    data.kind, data.roleId, data.master_id, data.beast_id = kinds[kind], id, master, shape
+    data.kind, data.roleId, data.master_id, data.beast_id = bodies[kind], id, master, shape
     data.hp, data.maxHp, data.isShowName = 1, 1, false
     return data
 end
@@ -33,7 +34,7 @@ function company.own(master, kind, id)
     local data = master == GlobalVar.roleId and me.data or thing and thing.data
     if data and kind == pet then
         data.pet_id = id
-    elseif data then
+    elseif data and kind == cart then
         data.escort_id = id
     end
 end
@@ -72,7 +73,7 @@ function company.gone(id)
     made.ownerId = id
     things:removeThing(made.selfId)
     local own = things:getThingById(id)
-    local master = own and own.data.kind == kinds[cart] and things:getThingById(own.data.master_id)
+    local master = own and own.data.kind == kinds.cart and things:getThingById(own.data.master_id)
     if master then
         master.data.escort_id = 0
     elseif me.data.escort_id == id then

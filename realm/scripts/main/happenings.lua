@@ -1,8 +1,8 @@
 -- Effects that belong to no skill: somebody is healed, rises to a new level, or is dead and fades away.
 local later = require "later"
+local changes = require("kinds").change
 
--- What a fight changes, as the framework counts, and the number that says that it was a cure.
-local life, anger, level = 1, 8, 12
+-- The number of a change that was a cure.
 local cure = 4
 
 -- The whole picture glows for a while.
@@ -21,15 +21,15 @@ function happenings.show(id, change)
     local thing = ThingUtil.instance:getThingById(id)
     if not thing then
         return
-    elseif change.type == level then
+    elseif change.type == changes.level then
         happenings.play(thing, "levelup")
-    elseif change.type == anger and change.value == 0 and id == GlobalVar.roleId then
+    elseif change.type == changes.anger and change.value == 0 and id == GlobalVar.roleId then
         -- The great skill has taken all of it.
         MsgUtil.callFunc("ADD_POST_EFFECT", glow)
         later(glows, function() MsgUtil.callFunc("REMOVE_POST_EFFECT", glow) end)
-    elseif change.type == life and change.tips2 == cure then
+    elseif change.type == changes.life and change.tips2 == cure then
         happenings.play(thing, "heal")
-    elseif change.type == life and change.tips1 == 0 and id ~= GlobalVar.roleId then
+    elseif change.type == changes.life and change.tips1 == 0 and id ~= GlobalVar.roleId then
         later(lies, function()
             local dead = ThingUtil.instance:getThingById(id)
             if dead and dead.data.hp <= 0 then

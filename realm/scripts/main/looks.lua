@@ -1,4 +1,5 @@
 -- What players wear and ride, out of the server's messages, also while one sees them.
+local states = require("kinds").state
 local server = require "server"
 local company = require "company"
 local riding = require "riding"
@@ -6,9 +7,6 @@ local riding = require "riding"
 local things = ThingUtil.instance
 
 local looks = {}
-
--- The bit of a player's state that says that he rides.
-local rides = 4
 
 -- shape: a record of the server's, when somebody comes into sight.
 function looks.dress(data, shape)
@@ -20,7 +18,7 @@ function looks.dress(data, shape)
     data.isScurry = shape.shield_id ~= 0
     data.scurry1Id, data.scurry2Id = data.isScurry and "boots_dust" or "", data.isScurry and "boots_glitter" or ""
     data.mount_id = shape.mount_shape
-    data.curState:setState(rides, shape.mount_shape ~= 0)
+    data.curState:setState(states.rides, shape.mount_shape ~= 0)
 end
 
 -- All that hangs on the body, for one who stands in a window.

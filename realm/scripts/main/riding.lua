@@ -1,4 +1,5 @@
 -- Mounts. One for two is a thing of its own, on which its riders sit; who has one may ask somebody to sit behind him.
+local kinds = require("kinds").thing
 local server = require "server"
 
 local things = ThingUtil.instance
@@ -9,7 +10,6 @@ local riding = {
     seat = 1,
 }
 
-local coMount = 17
 local yes, no = 1, 2
 
 -- Mounts for two by their main rider.
@@ -48,7 +48,7 @@ function riding.sit(message)
     local mount = shared[main]
     if not mount or not things:isThingExists(mount.data.roleId) then
         local data = CooperateMountData()
-        data.roleId, data.kind, data.objId, data.mainId = CooperateMountData.genId(), coMount, message.mount_id, main
+        data.roleId, data.kind, data.objId, data.mainId = CooperateMountData.genId(), kinds.sharedMount, message.mount_id, main
         data.px, data.py, data.pz, data.dir = rider.data.px, rider.data.py, rider.data.pz, rider.direction
         mount = things:addCoMount(data)
         shared[main] = mount

@@ -1,6 +1,7 @@
 -- Whom the player fights, gathers or picks up. The framework asks these functions by name.
 local commands = require "commands"
 local happenings = require "happenings"
+local kinds = require("kinds").thing
 local later = require "later"
 local server = require "server"
 local world = require "world"
@@ -48,22 +49,21 @@ function c_isTargetSuit(id, isAuto)
     return suits(world.alive[math.tointeger(tonumber(id))])
 end
 
--- Kinds of things, and what the role does on arrival, as the framework counts.
-local player, monster, villager = 1, 3, 7
+-- What the role does on arrival, as the framework counts.
 local gather = 2
 
 -- What the player means with something in the world that he presses: to talk, to gather, or to have it as his next target.
 local function wishFor(thing)
     local data = thing.data
-    if data.kind == villager then
+    if data.kind == kinds.villager then
         return function()
-            WorldMapUtil.moveTo(me.data.scene_id, 0, 0, 0, data.roleId, villager, nil, 0)
+            WorldMapUtil.moveTo(me.data.scene_id, 0, 0, 0, data.roleId, kinds.villager, nil, 0)
         end
-    elseif data.kind == monster and data.isCollect then
+    elseif data.kind == kinds.monster and data.isCollect then
         return function()
             things:getThingById(GlobalVar.roleId):moveTo(thing, WorldMapUtil.genArriveActionVo { type = gather, collectionId = data.roleId })
         end
-    elseif suits(world.alive[data.roleId]) or data.kind == player and world.alive[data.roleId] then
+    elseif suits(world.alive[data.roleId]) or data.kind == kinds.player and world.alive[data.roleId] then
         return function()
             world.select(data.roleId)
         end

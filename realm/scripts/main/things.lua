@@ -1,5 +1,6 @@
 -- What hangs over heads: names and bars of life. The framework asks for one table for each thing and calls its functions when the thing changes.
 local ui = require "ui"
+local kinds = require("kinds").thing
 
 Lua_ThingTableGen = {}
 
@@ -12,13 +13,11 @@ local scale = 0.012
 -- A kind of effect that hangs on somebody, as the framework counts.
 local selection = 2
 
--- Kinds of things, as the framework counts.
-local user, player, monster, npc, drop = 1, 2, 3, 7, 10
 local rides = 2 -- a way to be carried
-local colors = { [user] = 0xbfe8ff, [player] = 0xffffff, [monster] = 0xffbfa6, [npc] = 0xffe27a }
+local colors = { [kinds.player] = 0xbfe8ff, [kinds.role] = 0xffffff, [kinds.monster] = 0xffbfa6, [kinds.villager] = 0xffe27a }
 -- Of villagers, and of things on the ground as in the hero's window, by the colour that the framework writes before their names: its own are too
 -- dark for grass.
-local rarities = { FFFF00 = colors[npc], ["18c828"] = ui.rarities[1], ["008E8C"] = ui.rarities[2], d900d6 = ui.rarities[3], ed9700 = ui.rarities[4] }
+local rarities = { FFFF00 = colors[kinds.villager], ["18c828"] = ui.rarities[1], ["008E8C"] = ui.rarities[2], d900d6 = ui.rarities[3], ed9700 = ui.rarities[4] }
 
 -- The plates that have a place in the world now.
 local hanging = {}
@@ -26,7 +25,7 @@ local hanging = {}
 -- A scene needs none, also of those who come while it plays.
 local scenePlays = false
 
-function Lua_ThingTableGen.genPlayerTable(kind)
+function Lua_ThingTableGen.genPlayerTable()
     return setmetatable({}, plate)
 end
 
@@ -39,14 +38,14 @@ local usualHeight = 2.15
 
 local function height(thing)
     local data = thing.data
-    if data.kind == drop then
+    if data.kind == kinds.drop then
         return 0.7
     end
-    if data.kind == monster then
+    if data.kind == kinds.monster then
         return getConfigInLuaInt("tb_monster", data.objId, "name_up") / 100 + usualHeight
     end
     -- Of two on one mount, the name of the second stands over the other's.
-    local isSecond = (data.kind == user or data.kind == player) and data.isInComount and not data.isComountOwner
+    local isSecond = (data.kind == kinds.player or data.kind == kinds.role) and data.isInComount and not data.isComountOwner
     return usualHeight + (thing:getRideState() == rides and getConfigInLuaInt("playerHanger", data.mount_id, "name_up") or isSecond and 0.4 or 0)
 end
 
@@ -85,7 +84,7 @@ function plate:showName()
         self.name:setEffectDistance(1.5, 1.5)
         self.name.colorStr = ui.argb(rarities[data.nickname:match("^%[(%x+)%]")] or not data.isCollect and colors[data.kind] or 0xffffff)
         -- It gives way to nearer ones; those of things on the ground stand one over the other.
-        NamePlates.hang(self.headContainer, self.name, data.kind == drop)
+        NamePlates.hang(self.headContainer, self.name, data.kind == kinds.drop)
     end
     self.name.text = data.nickname:gsub("%[[%x%-]+%]", "")
 end

@@ -8,9 +8,11 @@ local riding = require "riding"
 local scenes = require "scenes"
 local happenings = require "happenings"
 local later = require "later"
+local counts = require "kinds"
 local Window = require "window"
 
 local things = ThingUtil.instance
+local kinds, changes, states = counts.thing, counts.change, counts.state
 local me = PlayerData.getInstance()
 
 local world = {
@@ -24,12 +26,6 @@ local world = {
     slayer = nil,     -- who has hurt the role last
 }
 
--- Kinds of things, as the framework counts.
-local user, monster = 1, 3
-
--- A bit of a player's state.
-local readyToFight = 0
-
 -- The colour of their names, as the framework writes it.
 local villagers = "[FFFF00]"
 
@@ -39,9 +35,6 @@ local othersLeave = 2
 -- What bodies do, and what they are busy with, as the framework counts.
 local stand = 0
 local rush = 3
-
--- What a fight changes, as the framework counts.
-local life, magic, anger, level = 1, 2, 8, 12
 
 local function place(data, coord)
     data.px, data.py, data.pz = coord.pixel_x, coord.pixel_y, coord.pixel_z
@@ -195,28 +188,28 @@ end
 local function changed(message)
     local change = message.fight_info
     happenings.show(message.fighter_id, change)
-    if change.type == life and change.value > 0 and (message.fighter_id == GlobalVar.roleId or message.fighter_id == me.selectedId) then
+    if change.type == changes.life and change.value > 0 and (message.fighter_id == GlobalVar.roleId or message.fighter_id == me.selectedId) then
         sound "hit"
     end
     if message.fighter_id == GlobalVar.roleId then
         local attacker = world.alive[change.attackor_id]
-        if change.type == life and change.value > 0 and attacker then
+        if change.type == changes.life and change.value > 0 and attacker then
             world.slayer = attacker.nickname
         end
-        if change.type == anger then
+        if change.type == changes.anger then
             me.data.angry = math.floor(change.value)
             MsgUtil.callFunc("ANGRY_CHANGE")
-        elseif change.type == life then
+        elseif change.type == changes.life then
             me.data.hp = change.tips1
-        elseif change.type == magic then
+        elseif change.type == changes.magic then
             me.data.mp = change.tips1
-        elseif change.type == level then
+        elseif change.type == changes.level then
             show(("Level %d"):format(change.value))
             sound "risen"
             MsgUtil.callFunc("PLAYER_LEVEL_UP")
         end
         Lua_MsgUtil.callFunc("MY_VALUES")
-    elseif message.fighter_id == me.selectedId and change.type == life then
+    elseif message.fighter_id == me.selectedId and change.type == changes.life then
         Lua_MsgUtil.callFunc("TARGET_LIFE", change.tips1)
     end
 end
@@ -225,7 +218,7 @@ end
 
 local function addUser(message)
     local data = UsData()
-    data.roleId, data.kind, data.nickname = message.role_id, user, message.name
+    data.roleId, data.kind, data.nickname = message.role_id, kinds.player, message.name
     -- The usual weapon depends on these two.
     data.career, data.gender = message.career, message.sex
     data.lvl, data.hp, data.maxHp, data.spd, data.dir = message.level, message.blood, message.max_blood, message.speed, message.toward
@@ -234,7 +227,7 @@ local function addUser(message)
     data.aniSpeed = data.spd / 480
     place(data, message.coord)
     looks.dress(data, message.shape_info)
-    data.curState:setState(readyToFight, message.fight_state ~= 0)
+    data.curState:setState(states.fights, message.fight_state ~= 0)
     -- Nobody plays a villager: he is called like the others who live here, and can't be asked to ride along.
     if message.copy_player then
         data.nickname = villagers .. data.nickname
@@ -246,7 +239,7 @@ end
 
 local function addMonster(message)
     local data = MonsterData(message.ai_id, message.ai_sort)
-    data.kind, data.lvl, data.spd, data.dir = monster, message.lvl, message.speed, message.toward
+    data.kind, data.lvl, data.spd, data.dir = kinds.monster, message.lvl, message.speed, message.toward
     data.hp, data.maxHp, data.scene_id = message.ai_blood, message.max_blood, message.scene_id
     place(data, message.coord)
     world.alive[message.ai_id] = data

@@ -1,6 +1,7 @@
 -- What the role does besides fighting, in a row above the stick: its things, riding, flying, hunting. What can't be done here and now is not there.
 local ui = require "ui"
 local hunt = require "hunt"
+local kinds = require("kinds").thing
 local later = require "later"
 local pack = require "pack"
 local riding = require "riding"
@@ -9,8 +10,6 @@ local world = require "world"
 local Window = require "window"
 
 local me = PlayerData.getInstance()
-
-local player = 1 -- a kind of thing
 
 local function allows(what)
     return getConfigInLuaInt("tb_scene", me.data.scene_id, what) == 1
@@ -63,7 +62,7 @@ local entries = {
         "I", function() riding.ask(me.selectedId) end,
         function()
             local chosen = world.alive[me.selectedId]
-            return chosen and chosen.kind == player and riding.hasRoom() and "Invite" or nil
+            return chosen and chosen.kind == kinds.player and riding.hasRoom() and "Invite" or nil
         end,
     },
 }

@@ -1,14 +1,12 @@
 -- The skills, in the lower right corner: the base attack large, the others in an arc around it.
 local ui = require "ui"
+local kinds = require("kinds").thing
 local skillFire = require "skillFire"
 local world = require "world"
 
 local skillTable = "tb_player_skill"
 local career, anger, base = 1, 2, 5
 local fullAnger = 100
-
--- A kind of thing.
-local monster = 3
 
 -- How pictures show a part of themselves, as the framework counts: here like a clock.
 local filled, clockwise = 3, 4
@@ -48,7 +46,7 @@ return function(window, place)
         if not why then
             use(skill.id, seconds)
             local chosen = world.alive[PlayerData.getInstance().selectedId]
-            why = not (chosen and chosen.kind == monster) and getConfigInLuaInt(skillTable, skill.id, "noTarget") ~= 1 and "Nobody to strike is near"
+            why = not (chosen and chosen.kind == kinds.monster) and getConfigInLuaInt(skillTable, skill.id, "noTarget") ~= 1 and "Nobody to strike is near"
         end
         if why then
             OperateAlert.show(why)
