@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Proto;
 
 namespace Server.Tests;
@@ -20,6 +21,29 @@ public class AccountsTests
         Assert.That(again.Hear<Proto50600107>().role_data, Is.Empty);
         bert.Hear<Proto80400104>(gone => gone.mover_id == anna.Id);
         Assert.That(realm.Join("Carl").Id, Is.Not.EqualTo(anna.Id));
+    }
+
+    [Test]
+    public void A_visit_leaves_all_that_is_stored_of_a_hero()
+    {
+        using var realm = new TestRealm();
+        var known = new Role
+        {
+            Visit = 1, Name = "Anna", Career = 2, Sex = 2, Level = 7, Experience = 30, Life = 90, Map = 1002, X = 400, Z = 300, Toward = 45,
+            Things = [new Possession { Index = 2, Item = Herb, Amount = 7 }], Worn = { ["cloak"] = 6203 },
+            Tasks = [new TaskProgress { Task = 2, Count = 1 }], TasksDone = [1], Scenes = [1],
+        };
+        new Accounts(realm.AccountsFile).TryAdd("Anna", known);
+        // What this hero has nothing of would be no loss. The ground is flat.
+        Assert.That(Parts(known).Intersect(Parts(new Role())), Is.EqualTo(new[] { "Y: 0" }));
+        using var anna = realm.Connect("Anna");
+        anna.Enter();
+        realm.World.Dispose();
+        realm.Kill();
+        known.Visit = 2;
+        Assert.That(Parts(new Accounts(realm.AccountsFile).RolesOf("Anna")[0]), Is.EqualTo(Parts(known)));
+
+        static IEnumerable<string> Parts(Role role) => JsonSerializer.SerializeToElement(role).EnumerateObject().Select(static part => $"{part.Name}: {part.Value}");
     }
 
     [Test]

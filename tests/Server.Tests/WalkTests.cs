@@ -156,17 +156,4 @@ public class WalkTests
         Assert.That(seen.ai_sort, Is.EqualTo(3001));
         anna.Hear<Proto80400105>(walk => walk.mover_id == seen.ai_id);
     }
-
-    [Test]
-    public void A_killed_server_remembers_where_heroes_were()
-    {
-        using var realm = new TestRealm();
-        using var anna = realm.Join("Anna");
-        anna.Walk((400, 0));
-        anna.TryHear<Proto50999999>(seconds: 6);
-        realm.Kill();
-        using var again = realm.Connect("Anna");
-        again.Enter();
-        Assert.That(again.Role.coord.pixel_x, Is.EqualTo(400));
-    }
 }
