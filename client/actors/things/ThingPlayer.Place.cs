@@ -63,6 +63,8 @@ public partial class ThingPlayer
         {
             TurnBody(Yaw(value));
             faceToCam();
+            // Whoever looks elsewhere meanwhile does not turn back.
+            _doFacing &= Normalized(value) == _currDir;
             _currDir = Normalized(value);
             if (_data != null)
                 _data.dir = _currDir;
@@ -121,13 +123,9 @@ public partial class ThingPlayer
     private void Turn()
     {
         var step = _turnDir * _turnSpeed;
-        if (MathF.Abs(Smooth.AngleBetween(direction, _targetDir)) <= Math.Abs(step))
-        {
-            direction = _targetDir;
-            _doFacing = false;
-            return;
-        }
-        direction += step;
+        var arrives = MathF.Abs(Smooth.AngleBetween(direction, _targetDir)) <= Math.Abs(step);
+        direction = arrives ? _targetDir : direction + step;
+        _doFacing = !arrives;
     }
 
     /// <summary>How far apart two places are, whatever their height.</summary>

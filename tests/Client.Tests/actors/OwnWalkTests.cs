@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine;
 using Paths.Tests;
 
 namespace Client.Tests;
@@ -165,6 +166,7 @@ public class OwnWalkTests
                 if (WayStage.Distance(place, from) < 0.05f && Opening(from, stick) > 0.3f)
                     stuck.Add($"push {pushes} at {from} to {stick}: {Opening(from, stick)}");
             }
+            Assert.That(Smooth.AngleBetween(role.direction, angle * 180 / MathF.PI), Is.Zero.Within(2), $"push {pushes}: looks where it is pushed");
         }
         Assert.That(stuck, Is.Empty);
         Assert.That(stage.Errors, Is.Empty);

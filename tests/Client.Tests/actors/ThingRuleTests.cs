@@ -59,6 +59,11 @@ public class ThingRuleTests
         Assert.That(thing.direction, Is.EqualTo(to), "at once");
         thing.faceTarget(new Vector3(-cos, 0, -sin) * 4, false);
         Assert.That(thing.direction, Is.EqualTo(to), "not for somebody who stands in the same place");
+
+        thing.faceTarget(new Vector3(-cos, 0, -sin) * 1000, true);
+        thing.direction = 5;
+        _world.Steps(3);
+        Assert.That(thing.direction, Is.EqualTo(5), "what it does next ends the turn");
     }
 
     [Test]
