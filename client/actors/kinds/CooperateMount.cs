@@ -92,8 +92,8 @@ public sealed class CooperateMount(SceneObject? p) : AnimalPlayer(p)
         rider.comountOwner = 0;
         rider.comountRoleId = 0;
         rider.curState.setState(FightConst.PLAYER_RIDE_STATE, false);
+        // Where his own data says: that is here, or already the next map's place when the mount goes with the last one.
         player.resetRoot(null, default, default, default, true);
-        player.setPosPoint(mount.px, mount.py, mount.pz, true);
         player.direction = direction;
         player.setShadowState(true);
         player.forceUpdate(player.curAction, true, -1, 0, false, -1, 0);

@@ -44,6 +44,9 @@ public sealed partial class RolePlayer : UserPlayer, IFollowed
 
     public override void dispose()
     {
+        // The data stays for the next one, who may come back on foot.
+        if (usData is { comountRoleId: var mount and not 0 })
+            (Things.Find(mount) as CooperateMount)?.removeRider(usData.roleId);
         base.dispose();
         delayMoveTarget = null;
         MsgUtil.removeEventListener(EventsDefine.JOYSTICK_MOVE, onJoystickMove);

@@ -67,10 +67,32 @@ public class SharedMountTests
         ThingUtil.instance.setScenceShowHide(true);
         visitor.Until(() => Sits(Role) && Sits(Bert(bert)));
 
+        // The last map's mount must not take them to where it stood there: nobody could walk from such a place.
+        Visitor.Master("place", 1002, -80);
+        visitor.Until(static () => PlayerData.getInstance().data.scene_id == 1002);
+        visitor.Until(() => !GlobalVar.isMapLoading && ThingUtil.instance.getThingById(bert.Id) is { } other && Sits(Role) && Sits(other));
+        Assert.That(Role.currentPoint.X, Is.EqualTo(-8000).Within(300));
+        // The screen of the world comes anew.
+        visitor.Frames(60);
+        mount = ThingUtil.instance.getThingById(Role.usData!.comountRoleId)!;
+
         visitor.Click("Get off");
         visitor.Until(() => StandsFree(Role) && StandsFree(Bert(bert)));
         Assert.That(ThingUtil.instance.isThingExists(mount.data!.roleId), Is.False);
         Assert.That(visitor.Errors, Is.Empty);
+    }
+
+    [Test]
+    public void On_the_next_map_its_rider_is_where_the_server_sends_him()
+    {
+        using var visitor = new Visitor();
+        visitor.Play("Anna");
+        visitor.PutOn(Drake);
+        visitor.Click("Ride");
+        visitor.Until(() => Sits(Role));
+        Visitor.Master("place", 1002, -80);
+        visitor.Until(() => PlayerData.getInstance().data.scene_id == 1002 && Scene3DControl.getInstance().loadState == 2 && Sits(Role));
+        Assert.That((Role.currentPoint.X, Role.currentPoint.Z), Is.EqualTo((-8000, 0)));
     }
 
     [Test]
@@ -102,5 +124,21 @@ public class SharedMountTests
         Role.moveTo(start + new Vector3(300, 0, 0), null);
         visitor.Until(() => Vector3.Distance(Role.currentPoint, start) > 290);
         Assert.That(visitor.Errors, Is.Empty);
+    }
+
+    [Test]
+    public void Whom_a_new_server_sets_on_foot_can_ride_again()
+    {
+        using var visitor = new Visitor();
+        visitor.Play("Anna");
+        visitor.PutOn(Drake);
+        visitor.Click("Ride");
+        visitor.Until(static () => Sits(Role));
+        // By then she is stored.
+        visitor.Frames(300);
+        visitor.Server.Kill();
+        visitor.Until(static () => ThingUtil.instance.getRole() == null);
+        visitor.Click("Ride");
+        visitor.Until(static () => ThingUtil.instance.getRole() is RolePlayer role && Sits(role));
     }
 }
