@@ -199,8 +199,12 @@ public static partial class Utils
     [Unscripted]
     public static void DestoryScene(string? sceneName)
     {
-        if (sceneName != null && Scenes.Find(sceneName) is { } scene)
-            Scenes.Unload(scene);
+        if (sceneName == null || Scenes.Find(sceneName) is not { } scene)
+            return;
+        // It stays until the end of the frame. Whoever comes into sight on the next map before that must not stand on its hills.
+        foreach (var collider in scene.Roots.SelectMany(static root => root.GetAll<Collider>()))
+            collider.Enabled = false;
+        Scenes.Unload(scene);
     }
 
     /// <summary>Lets go of the map's lightmaps. Their textures belong to its bundle, which shows the same map again when the player soon returns.</summary>

@@ -78,6 +78,18 @@ public class MapOpeningTests
         Assert.That(view.Active, Is.False);
     }
 
+    [Test]
+    public void Whoever_comes_at_once_does_not_stand_on_the_hills_of_the_last_map()
+    {
+        Open(1);
+        Done();
+        SmallWorld.Map.findGameObject("collider/box")!.Layer = LayerDefine.Find("Terrain")!.Value;
+        var heights = new List<float> { Utils.GetGroundY(new Vector3(0, -7, 0), 0, 10000, 1000) };
+        Open(2);
+        heights.Add(Utils.GetGroundY(new Vector3(0, -7, 0), 0, 10000, 1000));
+        Assert.That(heights, Is.EqualTo(new[] { 0.5f, -7 }));
+    }
+
     [TestCase("/maps/s1/s1.mpt", "LOAD_MPT_ERROR 1")]
     [TestCase("/maps/s1/s1.ab", "1: 111500 False")]
     public void Without_a_file_the_next_try_works(string file, string told)
