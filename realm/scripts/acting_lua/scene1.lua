@@ -15,6 +15,7 @@ return {
     { 0, function()
         role = things:getThingById(GlobalVar.roleId)
         role:forceUpdate(lies, true, -1, 0, false, -1, 0)
+        role:forceResetPlay("dead", 1)
         camera:rotCamTo(30, 22, 9)
         say("Dawnhaven. The sun has been up for a while.")()
         local data = PetData(1, 0, 0, 0)

@@ -12,6 +12,18 @@ function SceneWindow:build()
     local place = UICreate.createSceneObject(self.content)
     local text = ui.label(place, "", 0, 0, 30, ui.cream, 660)
     local skip = ui.button(self.content, "Skip", 0, 0, 130, 52, function() require("scenes").finish() end, 4)
+    skip:setEnable(false)
+    local dark = ui.image(self.content, "black_bg", 0, 0, 8000, 8000, 0)
+    self:each(function(age, seconds)
+        local hasBegun = require("scenes").hasBegun()
+        if hasBegun and dark.alpha > 0 then
+            dark.alpha = math.max(0, dark.alpha - seconds * 1.5)
+        end
+        -- Without its script nobody stays in the dark.
+        if hasBegun or age > 5 then
+            skip:setEnable(true)
+        end
+    end)
     self:listen("SCENE_TEXT", function(_, words) text.text = words end)
     self:resized(function(width, height)
         local bar = math.floor(height * 0.13)

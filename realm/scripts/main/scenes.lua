@@ -6,20 +6,34 @@ local Window = require "window"
 local scenes = {}
 
 local manager = ActingManager.getInstance()
-local steps, at, waited
+local playing, steps, at, waited = false, nil, 1, 0
 
+-- In the dark: its script and the hero's body are still on their way.
 function scenes.start(id)
+    playing = true
+    -- What the place has just told the player.
+    Window.hide("OperateAlertWindow")
+    Window.show("Lua_SceneWindow")
     manager:startAct(id, nil)
+end
+
+-- The first step has set the stage.
+function scenes.hasBegun()
+    return steps ~= nil and at > 1
+end
+
+local function close()
+    playing, steps = false, nil
+    Window.hide("Lua_SceneWindow")
+    Lua_MsgUtil.callFunc("SCENE", false)
 end
 
 -- The role has its place and the camera its distance again, however far the scene has come.
 function scenes.finish()
-    if not steps then
+    if not playing then
         return
     end
-    steps = nil
-    Window.hide("Lua_SceneWindow")
-    Lua_MsgUtil.callFunc("SCENE", false)
+    close()
     local role = ThingUtil.instance:getThingById(GlobalVar.roleId)
     if role then
         role:forceUpdate(0, true, -1, 0, false, -1, 0)
@@ -31,13 +45,14 @@ end
 
 -- The game has ended in the midst of one: the next hero has nothing to do with it.
 function scenes.forget()
-    steps = nil
-    manager:dispose()
+    if playing then
+        close()
+        manager:dispose()
+    end
 end
 
 function c_startAct(id)
     steps, at, waited = require("scene" .. id), 1, 0
-    Window.show("Lua_SceneWindow")
     Lua_MsgUtil.callFunc("SCENE", true)
 end
 
