@@ -382,7 +382,7 @@ internal sealed class Body(Sculptor clay, Figure figure)
 
     private void Hat()
     {
-        const int On = (int)Bone.Head;
+        const int On = (int)Bone.Crown;
         var tilt = new Vector3(0, 1.675f, -0.035f);
         var dark = figure.Main.Darker(0.12f);
         clay.Tube(

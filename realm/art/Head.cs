@@ -188,7 +188,8 @@ internal sealed class Head(Sculptor clay, Figure figure)
     {
         var root = Skin(At(side, up), -0.045f);
         var outwards = Vector3.Normalize(root - Middle);
-        Strand(root, root + (outwards * 0.09f) + (way * 0.35f), root + (outwards * 0.035f) + way, width, width * flat, figure.Hair, figure.Hair.Lighter(0.15f), (int)Bone.Head, 1);
+        var bone = up > 15 ? Bone.Crown : Bone.Head;
+        Strand(root, root + (outwards * 0.09f) + (way * 0.35f), root + (outwards * 0.035f) + way, width, width * flat, figure.Hair, figure.Hair.Lighter(0.15f), (int)bone, 1);
     }
 
     private void ShortHair()

@@ -107,7 +107,7 @@ public record struct Pose
         Leg(Bone.LeftLeg, LeftFoot, LeftFootTurn, -1);
 
         var poses = new BonePose[Skeleton.Count];
-        foreach (var bone in Enum.GetValues<Bone>())
+        for (var bone = Bone.Hips; bone < Bone.Crown; bone++)
             poses[(int)bone] = new BonePose(Skeleton.Offset(bone), turns[(int)bone], Vector3.One);
         poses[(int)Bone.Hips] = new BonePose(places[(int)Bone.Hips], turns[(int)Bone.Hips], Vector3.One);
         var lids = 1 - (0.92f * Math.Clamp(Eyes.X, 0, 1));

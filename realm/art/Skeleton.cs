@@ -27,6 +27,9 @@ public enum Bone
     LeftLeg,
     LeftKnee,
     LeftFoot,
+
+    /// <summary>Hat and hair that stand where a helmet would be. Clips leave it alone, so that scripts may shrink it.</summary>
+    Crown,
 }
 
 /// <summary>
@@ -35,7 +38,8 @@ public enum Bone
 /// </summary>
 public static class Skeleton
 {
-    public const int Count = (int)Bone.LeftFoot + 1;
+    /// <summary>Of the bones that clips move.</summary>
+    public const int Count = (int)Bone.Crown;
 
     public const float UpperArm = 0.225f;
     public const float LowerArm = 0.205f;
@@ -48,7 +52,7 @@ public static class Skeleton
     [
         Bone.Hips, Bone.Hips, Bone.Spine, Bone.Chest, Bone.Neck, Bone.Head, Bone.Head, Bone.Chest, Bone.Cape,
         Bone.Chest, Bone.RightArm, Bone.RightElbow, Bone.Chest, Bone.LeftArm, Bone.LeftElbow,
-        Bone.Hips, Bone.RightLeg, Bone.RightKnee, Bone.Hips, Bone.LeftLeg, Bone.LeftKnee,
+        Bone.Hips, Bone.RightLeg, Bone.RightKnee, Bone.Hips, Bone.LeftLeg, Bone.LeftKnee, Bone.Head,
     ];
 
     private static readonly Vector3[] Places = MakePlaces();
@@ -62,7 +66,7 @@ public static class Skeleton
     public static Vector3 Offset(Bone bone) => Place(bone) - (Parent(bone) is { } parent ? Place(parent) : Vector3.Zero);
 
     /// <summary>The paths of the bones below the body, for clips.</summary>
-    public static string[] Paths { get; } = [.. Enum.GetValues<Bone>().Select(Path)];
+    public static string[] Paths { get; } = [.. Enum.GetValues<Bone>().Take(Count).Select(Path)];
 
     public static Matrix4x4[] BindPoses => [.. Places.Select(place => Matrix4x4.CreateTranslation(-place))];
 
@@ -71,7 +75,7 @@ public static class Skeleton
     /// <summary>Makes the bones as scene objects below a body.</summary>
     public static SceneObject[] Create(SceneObject body)
     {
-        var bones = new SceneObject[Count];
+        var bones = new SceneObject[Places.Length];
         foreach (var bone in Enum.GetValues<Bone>())
             bones[(int)bone] = new SceneObject($"{bone}", Parent(bone) is { } parent ? bones[(int)parent] : body) { LocalPosition = Offset(bone) };
         Hold("RightWeapon", Bone.RightHand, ArmWay);
@@ -107,7 +111,7 @@ public static class Skeleton
             new(0, 1.48f, 0.19f), new(0, 1.6f, -0.2f), new(0, 1.2f, -0.12f), new(0, 0.86f, -0.18f),
             shoulder, elbow, hand, shoulder * mirror, elbow * mirror, hand * mirror,
             new(0.082f, 0.68f, 0), new(0.086f, 0.38f, 0.008f), new(0.088f, Ankle, 0),
-            new(-0.082f, 0.68f, 0), new(-0.086f, 0.38f, 0.008f), new(-0.088f, Ankle, 0),
+            new(-0.082f, 0.68f, 0), new(-0.086f, 0.38f, 0.008f), new(-0.088f, Ankle, 0), new(0, 1.5f, 0),
         ];
     }
 }

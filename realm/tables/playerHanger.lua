@@ -44,7 +44,7 @@ return {
     -- worn. "base" is the place where one stands
     [6203] = onBody("cloak_blue", "Back", { floder = "/model" }),
     [6204] = onBody("cloak_green", "Back", { floder = "/model" }),
-    [6205] = onBody("helmet", "Head", { floder = "/model", wing_pos = { 0, 0.07, -0.01 }, wing_sca = { 1.07, 1.07, 1.07 } }),
+    [6205] = onBody("helmet", "Head", { floder = "/model", wing_pos = { 0, 0.095, -0.01 }, wing_sca = { 1.07, 1.07, 1.07 } }),
     [6206] = onBody("runes", "base", { floder = "/model" }),
     [6207] = onBody("butterfly", "base", { floder = "/model" }),
     [6208] = onBody("spring", "base", { floder = "/model" }),

@@ -44,6 +44,7 @@ server.on(80400208, function(message)
         for kind = 1, 9 do
             player:initPutOn(kind)
         end
+        player:ChangeKneadHead()
         player:setState(data.curState, true)
         company.spirit(data)
     end

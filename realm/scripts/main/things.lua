@@ -103,6 +103,15 @@ function plate:updateHpBar()
     self.bar:set(data.hp / math.max(1, data.maxHp))
 end
 
+-- Hat and hair make room for a helmet. The framework asks for it with each new body of a player.
+function plate:ChangeKneadHead()
+    local crown = self.thing.avatar and self.thing.avatar:find "Hips/Spine/Chest/Neck/Head/Crown"
+    if crown then
+        local size = self.thing.data.fashionHeadId == 0 and 1 or 0.01
+        crown.localScale = Vector3(size, size, size)
+    end
+end
+
 -- A ring under whom the player has chosen.
 function plate:checkSelected()
     if self.thing.selected then
