@@ -115,8 +115,8 @@ public sealed record Beast
     /// <summary>Carries two.</summary>
     public static Beast Drake { get; } = new()
     {
-        Height = 1.4f, Length = 1.35f, Girth = 0.36f, Leg = 0.12f, Neck = new(0, 0.6f, 0.5f), Head = 0.27f, Muzzle = 0.3f, Ear = 0.22f, Tail = 1.5f, TailBush = 0.12f,
-        Coat = Palette.Teal.Darker(0.1f), Belly = Palette.Cream, Feet = Palette.Teal.Darker(0.35f), Eyes = Palette.Amber, HasWings = true, HasSaddle = true,
+        Height = 1.12f, Length = 1.3f, Girth = 0.4f, Leg = 0.14f, Neck = new(0, 0.72f, 0.42f), Head = 0.25f, Muzzle = 0.38f, Ear = 0.3f, Tail = 1.55f, TailBush = 0.14f,
+        Coat = Color.Hex(0x7d94a6), Belly = Palette.Cream, Feet = Color.Hex(0x56697c), Eyes = Palette.Amber, HasWings = true, HasSaddle = true,
     };
 
     public static Beast Thornhide { get; } = new()
@@ -198,7 +198,10 @@ public sealed record Beast
         if (HasSaddle)
             MakeSaddle(clay);
         if (HasWings)
+        {
             MakeWings(clay);
+            MakeComb(clay);
+        }
         if (IsThorny)
             MakeThorns(clay);
         return clay.ToMesh(name, 0.5f, Girth * 1.3f, [.. Enum.GetValues<BeastBone>().Select(bone => Matrix4x4.CreateTranslation(-Place(bone)))]);
@@ -291,13 +294,14 @@ public sealed record Beast
         const int On = (int)BeastBone.Head;
         var at = Place(BeastBone.Head) + new Vector3(0, Head * 0.15f, Head * 0.25f);
         clay.Ball(at, new Vector3(Head, Head * 0.95f, Head * 1.05f), Coat, On, 12, 8);
+        var snout = HasWings ? Coat.Darker(0.15f) : Belly;
         var slope = new Vector3(0, -Head * (HasHooves ? 0.95f : 0.35f), 0);
         clay.Tube(
             [
                 new Ring(at + new Vector3(0, -Head * 0.12f, Head * 0.3f), Head * 0.75f, Head * 0.68f, Coat, On),
                 new Ring(at + (slope * 0.5f) + new Vector3(0, -Head * 0.12f, Head * 0.6f + (Muzzle * 0.5f)), Head * 0.52f, Head * 0.46f, Coat, On),
-                new Ring(at + slope + new Vector3(0, -Head * 0.12f, Head * 0.6f + (Muzzle * 0.92f)), Head * 0.44f, Head * 0.38f, Belly, On),
-                new Ring(at + slope + new Vector3(0, -Head * 0.12f, Head * 0.62f + Muzzle), Head * 0.28f, Head * 0.24f, Belly, On),
+                new Ring(at + slope + new Vector3(0, -Head * 0.12f, Head * 0.6f + (Muzzle * 0.92f)), Head * 0.44f, Head * 0.38f, snout, On),
+                new Ring(at + slope + new Vector3(0, -Head * 0.12f, Head * 0.62f + Muzzle), Head * 0.28f, Head * 0.24f, snout, On),
             ],
             10);
         // The lower jaw opens.
@@ -307,7 +311,8 @@ public sealed record Beast
                 new Ring(at + slope + new Vector3(0, -Head * 0.5f, Head * 0.5f + (Muzzle * 0.85f)), Head * 0.34f, Head * 0.16f, Belly, (int)BeastBone.Jaw),
             ],
             8);
-        clay.Ball(at + slope + new Vector3(0, Head * 0.1f, Head * 0.62f + Muzzle), new Vector3(Head * 0.2f, Head * 0.15f, Head * 0.14f), IsThorny ? Palette.Rose.Darker(0.2f) : Palette.Ink, On, 7, 5);
+        if (!HasWings)
+            clay.Ball(at + slope + new Vector3(0, Head * 0.1f, Head * 0.62f + Muzzle), new Vector3(Head * 0.2f, Head * 0.15f, Head * 0.14f), IsThorny ? Palette.Rose.Darker(0.2f) : Palette.Ink, On, 7, 5);
         foreach (var side in new[] { -1f, 1f })
         {
             // Set into the head, under a brow.
@@ -334,8 +339,9 @@ public sealed record Beast
         var color = HasHooves && Mane is { } mane && !IsThorny ? mane : Coat;
         clay.Tube(
             [
-                new Ring(root + new Vector3(0, 0, Girth * 0.3f), TailBush * 0.5f, TailBush * 0.5f, color, (int)BeastBone.Body),
-                new Ring(Vector3.Lerp(root, end, 0.5f), TailBush * 0.85f, TailBush * 0.85f, color, (int)BeastBone.Tail),
+                // Only those with wings have a tail as strong as their body.
+                new Ring(root + new Vector3(0, 0, Girth * 0.3f), HasWings ? Girth * 0.66f : TailBush * 0.5f, HasWings ? Girth * 0.7f : TailBush * 0.5f, color, (int)BeastBone.Body),
+                new Ring(Vector3.Lerp(root, end, 0.5f), HasWings ? Girth * 0.5f : TailBush * 0.85f, HasWings ? Girth * 0.5f : TailBush * 0.85f, color, (int)BeastBone.Tail),
                 new Ring(end, TailBush, TailBush, color, new Pull((int)BeastBone.Tail, (int)BeastBone.TailEnd, 0.6f)),
                 new Ring(Vector3.Lerp(end, tip, 0.55f), TailBush * 0.85f, TailBush * 0.85f, HasHooves ? color : Belly, (int)BeastBone.TailEnd),
                 new Ring(tip, 0, 0, HasHooves ? color : Belly, (int)BeastBone.TailEnd),
@@ -360,8 +366,33 @@ public sealed record Beast
         foreach (var side in new[] { -1f, 1f })
         {
             var bone = side > 0 ? BeastBone.RightWing : BeastBone.LeftWing;
-            Wings.Leather(clay, Place(bone), side, Height * 1.35f, Coat, Belly, (int)bone);
+            Wings.Leather(clay, Place(bone), side, Height + (Length * 0.7f), Coat, Palette.Amber, (int)bone);
         }
+    }
+
+    /// <summary>Plates from the head to the tip of the tail; a saddle keeps its place.</summary>
+    private void MakeComb(Sculptor clay)
+    {
+        var (neck, head, tail, end) = (Place(BeastBone.Neck), Place(BeastBone.Head), Place(BeastBone.Tail), Place(BeastBone.TailEnd));
+        var along = Vector3.Normalize(Vector3.Cross(head - neck, Vector3.UnitX));
+        var up = along.Y < 0 ? -along : along;
+        for (var i = 0; i < 4; i++)
+            Plate(Vector3.Lerp(neck, head, 0.15f + (i * 0.26f)) + (up * float.Lerp(Girth * 0.6f, Head * 0.85f, i / 3f)), up, 1 - (i * 0.12f), i < 2 ? (int)BeastBone.Neck : (int)BeastBone.Head);
+        Plate(new Vector3(0, Height + (Girth * 0.95f), (Length / 2) + (Girth * 0.1f)), Vector3.UnitY, 1.1f, (int)BeastBone.Chest);
+        Plate(new Vector3(0, Height + (Girth * 0.85f), (-Length / 2) + (Girth * 0.15f)), Vector3.UnitY, 1.1f, (int)BeastBone.Body);
+        for (var i = 0; i < 6; i++)
+        {
+            var part = i * 0.34f;
+            var thick = float.Lerp(Girth * 0.6f, TailBush * 0.5f, MathF.Min(part / 1.6f, 1));
+            Plate(tail + ((end - tail) * part) + new Vector3(0, thick, 0), Vector3.UnitY, 1 - (i * 0.11f), part < 1 ? (int)BeastBone.Tail : (int)BeastBone.TailEnd);
+        }
+
+        void Plate(Vector3 root, Vector3 way, float size, Pull bones) => clay.Tube(
+            [
+                new Ring(root - (way * Girth * 0.25f), Girth * 0.1f, Girth * 0.42f * size, Palette.Amber.Darker(0.15f), bones),
+                new Ring(root + (way * Girth * 0.62f * size) - new Vector3(0, 0, Girth * 0.3f * size), 0, 0, Palette.Gold, bones),
+            ],
+            5, Vector3.UnitX);
     }
 
     private void MakeThorns(Sculptor clay)

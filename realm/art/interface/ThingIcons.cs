@@ -20,7 +20,7 @@ public static class ThingIcons
     private static readonly Color Chestnut = Color.Hex(0xa8623a);
     private static readonly Color Mane = Color.Hex(0x4a2c22);
     private static readonly Color Leaf = Color.Hex(0x7cc850);
-    private static readonly Color Drake = Color.Hex(0x5aa868);
+    private static readonly Color Drake = Color.Hex(0x8aa4b8);
     private static readonly Color Sky = Color.Hex(0x78c8f8);
     private static readonly Color Blue = Color.Hex(0x4878d8);
     private static readonly Color Violet = Color.Hex(0x9a68d8);
