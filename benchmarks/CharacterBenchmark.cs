@@ -23,6 +23,9 @@ internal static class CharacterBenchmark
         using var game = new RealGame();
         game.CreateHero();
         game.Enter();
+        // The first scene hides whoever passes by.
+        game.Frames(60);
+        RealGame.Do("require('scenes').finish()");
         PlayerData.getInstance().setSettingValue(SettingDefine.SHOW_PLAYER_NUM, People * 2);
         PlayerData.getInstance().setSettingValue(SettingDefine.SHOW_MONSTER_NUM, People);
         _now = Clock.Real;

@@ -24,7 +24,7 @@ return {
         fox = things:addPet(data)
         ActingManager.getInstance():addCreateThing(foxId)
     end },
-    { 0.5, function() fox:walking { Vector3(role.data.px - 90, role.data.py, role.data.pz - 40) } end },
+    { 0.5, function() fox:walking { Vector3(role.data.px - 200, role.data.py, role.data.pz - 30) } end },
     { 3, say("Somebody is still asleep.") },
     { 2, function()
         fox:walking { Vector3(role.data.px + 1400, role.data.py, role.data.pz - 500) }

@@ -22,8 +22,17 @@ local rarities = { FFFF00 = colors[kinds.villager], ["18c828"] = ui.rarities[1],
 -- The plates that have a place in the world now.
 local hanging = {}
 
--- A scene needs none, also of those who come while it plays.
-local scenePlays = false
+-- A scene needs none, and nobody who just passes by, also of those who come while it plays.
+local scenePlays, passersBy = false, {}
+
+local function makeRoom(plate)
+    plate.headContainer.active = not scenePlays
+    local data = plate.thing.data
+    if scenePlays and data.kind == user then
+        passersBy[#passersBy + 1] = data.roleId
+        ThingUtil.instance:hidePlayer(data.roleId)
+    end
+end
 
 function Lua_ThingTableGen.genPlayerTable()
     return setmetatable({}, plate)
@@ -64,9 +73,9 @@ function plate:loadBodyComplete()
     local head = UICreate.createSceneObject(self.thing.root)
     head.localPosition = Vector3(0, height(self.thing), 0)
     head.localScale = Vector3(scale, scale, scale)
-    head.active = not scenePlays
     self.headContainer = head
     hanging[self] = true
+    makeRoom(self)
     NamePlates.hang(head, nil, false)
     self:showName()
     self:updateHpBar()
@@ -145,6 +154,12 @@ plate.dispose = plate.hideName
 Lua_MsgUtil.addEventListener("SCENE", hanging, function(_, plays)
     scenePlays = plays
     for one in pairs(hanging) do
-        one.headContainer.active = not plays
+        makeRoom(one)
+    end
+    if not plays then
+        for _, id in ipairs(passersBy) do
+            ThingUtil.instance:showPlayer(id)
+        end
+        passersBy = {}
     end
 end)
