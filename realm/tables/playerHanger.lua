@@ -48,7 +48,7 @@ return {
     [6206] = onBody("runes", "base", { floder = "/model" }),
     [6207] = onBody("butterfly", "base", { floder = "/model" }),
     [6208] = onBody("spring", "base", { floder = "/model" }),
-    [1106209] = onBody("banner", "Back", { floder = "/model" }),
+    [1106209] = onBody("banner", "Back", { floder = "/model", wing_pos = { -0.04, -0.05, 0 }, wing_rot = { 0, 0, 24 }, wing_sca = { 0.82, 0.82, 0.82 } }),
     boots_dust = onBody("boots_dust", "base", { floder = "/model" }),
     boots_glitter = onBody("boots_glitter", "base", { floder = "/model" }),
 }

@@ -111,7 +111,7 @@ function HeroWindow:dress()
     data.kind, data.career, data.gender, data.lvl, data.hp, data.maxHp = kinds.player, me.data.career, me.data.gender, me.data.lvl, 1, 1
     data.dir, data.IsUI, data.mustShow, data.isShowName = 90, true, true, false
     looks.copy(me.data, data)
-    self.model:init(self.stage, Vector3(0, -210, 0), Vector3(0, 180, 0), data, nil, 190)
+    self.model:init(self.stage, Vector3(0, -210, 0), Vector3(0, 180, 0), data, nil, 180)
     self.model:SetRenderQueue(self.spot, 1, 2)
     self:tell()
 end
