@@ -24,7 +24,7 @@ vec3 shown(vec2 middle, float radius, float top)
     // So near to the eye it would fill a corner of the picture, and the eye may even stand within it.
     float away = distance(eye.xyz, vec3(middle, top - radius).xzy) - radius;
     float near = length(way);
-    return vec3(mix(0.15, 1.0, free) * smoothstep(0.3 * near, 0.55 * near, away), smoothstep(0.0, 0.2 * near, away), 0.7 * smoothstep(2.0, 2.6, radius));
+    return vec3(mix(0.15, 1.0, free) * smoothstep(0.3 * near, 0.55 * near, away), smoothstep(0.2 * near, 0.45 * near, away), 0.7 * smoothstep(2.0, 2.6, radius));
 }
 
 void main()
