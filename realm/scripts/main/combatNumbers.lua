@@ -13,6 +13,8 @@ local strays = {
 -- Tables may come later than the scripts.
 MsgUtil.addEventListener("GAME_INIT_COMPLETE", function()
     LuaUtil.setValue(commands.startCombatNumbers)
+    -- Larger ones would hide the fight.
+    LuaUtil.setValue(commands.combatNumberSwell, 0.021)
     for kind, range in ipairs(strays) do
         LuaUtil.setValue(commands.strayCombatNumbers, { type = kind, values = range })
     end

@@ -29,6 +29,7 @@ local commands = {
     showGlow = 53, -- true or false
     drawThroughTexture = 56, -- { camGo = the camera's object, postType = , w = , h = }
     startCombatNumbers = 399, -- once the tables are there
+    combatNumberSwell = 389, -- the scale to which a number swells for a moment; it stays at 0.015
     strayCombatNumbers = 385, -- { type = kind, values = from and to of each axis }
 
     -- LuaUtil.setValue: input and loading
