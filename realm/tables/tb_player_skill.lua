@@ -15,7 +15,7 @@ return {
     -- knight
     [110] = {
         name = "Sword", skill_type = 5, aoeType = 3, distance = 130, radius = 170, object = 4, joyRot = 1,
-        sound = { "swing", "swing", "heavy_swing" }, actions = { 2, 102, 103 }, last_time = { 0.5, 0.5, 0.65 }, hit_time = { 0.2, 0.2, 0.3 }, power = { 90, 100, 150 },
+        sound = { "swing", "swing2", "heavy_swing" }, actions = { 2, 102, 103 }, last_time = { 0.5, 0.5, 0.65 }, hit_time = { 0.2, 0.2, 0.3 }, power = { 90, 100, 150 },
         actionEffect = { "knight_slash1", "knight_slash2", "knight_slash3" }, injuryEffect = { "hit" },
         shake_time = { 0, 0, 0.15 }, shake_gapPos = { 0, 0, 5 }, shake_delay = { 0, 0, 0 }, shake_freq = { 0.2, 0.2, 0.2 },
     },
@@ -42,7 +42,7 @@ return {
     -- mage
     [120] = {
         name = "Spark", skill_type = 5, aoeType = 0, distance = 750, object = 1, joyRot = 1,
-        sound = { "bolt", "bolt", "bolt" }, actions = { 2, 102, 103 }, last_time = { 0.55, 0.55, 0.7 }, hit_time = { 0.35, 0.35, 0.4 }, power = { 90, 95, 140 },
+        sound = { "bolt", "bolt2", "bolt3" }, actions = { 2, 102, 103 }, last_time = { 0.55, 0.55, 0.7 }, hit_time = { 0.35, 0.35, 0.4 }, power = { 90, 95, 140 },
         actionEffect = { "mage_bolt", "mage_bolt", "mage_bolt3" }, injuryEffect = { "hit_magic" },
     },
     [121] = {
@@ -68,7 +68,7 @@ return {
     -- archer
     [130] = {
         name = "Bow", skill_type = 5, aoeType = 0, distance = 800, object = 1, joyRot = 1,
-        sound = { "arrow", "arrow", "arrow" }, actions = { 2, 102, 103 }, last_time = { 0.5, 0.5, 0.6 }, hit_time = { 0.25, 0.25, 0.3 }, power = { 90, 95, 135 },
+        sound = { "arrow", "arrow2", "arrow3" }, actions = { 2, 102, 103 }, last_time = { 0.5, 0.5, 0.6 }, hit_time = { 0.25, 0.25, 0.3 }, power = { 90, 95, 135 },
         actionEffect = { "archer_arrow", "archer_arrow", "archer_arrow3" }, injuryEffect = { "hit_arrow" },
     },
     [131] = {

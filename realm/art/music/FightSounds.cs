@@ -9,6 +9,7 @@ public static class FightSounds
     public static IEnumerable<(string File, Func<AudioClip> Make)> All()
     {
         yield return ("swing", static () => Record("swing", 0.35f, tape => tape.Play(0, 0.3f, Wind(500, 2600, 0.3f, 0.4f))));
+        yield return ("swing2", static () => Record("swing2", 0.35f, tape => tape.Play(0, 0.3f, Wind(650, 2000, 0.3f, 0.45f))));
         yield return ("heavy_swing", static () => Record("heavy_swing", 0.7f, tape =>
         {
             tape.Play(0, 0.4f, Wind(260, 1700, 0.4f, 0.5f));
@@ -24,11 +25,15 @@ public static class FightSounds
             tape.Play(0, 0.9f, Thud(95, 30, 1));
             tape.Play(0, 1.1f, Wind(300, 90, 1.1f, 0.8f));
         }, 1));
-        yield return ("bolt", static () => Record("bolt", 0.45f, tape =>
+        // The third blow of each row is the strongest.
+        foreach (var (name, from, to) in new[] { ("bolt", 1500f, 420f), ("bolt2", 1330, 400), ("bolt3", 1750, 300) })
         {
-            tape.Play(0, 0.4f, Slide(1500, 420, 0.35f));
-            tape.Play(0, 0.3f, Wind(3000, 900, 0.3f, 0.3f));
-        }));
+            yield return (name, () => Record(name, 0.45f, tape =>
+            {
+                tape.Play(0, 0.4f, Slide(from, to, 0.35f));
+                tape.Play(0, 0.3f, Wind(2 * from, 900, 0.3f, 0.3f));
+            }));
+        }
         yield return ("fire", static () => Record("fire", 1.1f, tape =>
         {
             tape.Play(0, 0.9f, Wind(200, 800, 0.9f, 0.8f));
@@ -47,11 +52,14 @@ public static class FightSounds
                 tape.Play(i * 0.045f, 0.8f, Harp(Pitch(notes[i]), 0.3f), (i % 3 - 1) * 0.6f);
             tape.Play(0, 0.3f, Wind(6000, 2500, 0.3f, 0.3f));
         }));
-        yield return ("arrow", static () => Record("arrow", 0.45f, tape =>
+        foreach (var (name, note, wind) in new[] { ("arrow", "A2", 1200f), ("arrow2", "B2", 1400), ("arrow3", "F#2", 1000) })
         {
-            tape.Play(0, 0.25f, Harp(Pitch("A2"), 0.8f));
-            tape.Play(0.03f, 0.3f, Wind(1200, 4200, 0.3f, 0.3f));
-        }));
+            yield return (name, () => Record(name, 0.45f, tape =>
+            {
+                tape.Play(0, 0.25f, Harp(Pitch(note), 0.8f));
+                tape.Play(0.03f, 0.3f, Wind(wind, wind * 3.5f, 0.3f, 0.3f));
+            }));
+        }
         yield return ("light", static () => Record("light", 1.4f, tape =>
         {
             foreach (var (note, start) in new[] { ("D4", 0f), ("A4", 0.05f), ("D5", 0.1f), ("F#5", 0.15f) })
@@ -69,7 +77,8 @@ public static class FightSounds
             tape.Play(0.42f, 0.95f, Slide(480, 300, 0.6f));
         }));
         yield return ("claw", static () => Record("claw", 0.25f, tape => tape.Play(0, 0.22f, Wind(2600, 900, 0.22f, 0.5f))));
-        yield return ("hit", static () => Record("hit", 0.25f, tape => tape.Play(0, 0.2f, Thud(170, 70, 1)), 0.45f));
+        foreach (var (name, pitch) in new[] { ("hit", 170f), ("hit2", 145), ("hit3", 200) })
+            yield return (name, () => Record(name, 0.25f, tape => tape.Play(0, 0.2f, Thud(pitch, pitch * 0.41f, 1)), 0.45f));
         yield return ("jump", static () => Record("jump", 0.3f, tape => tape.Play(0, 0.28f, Wind(350, 1100, 0.28f, 0.6f))));
         yield return ("fall_he", static () => Record("fall_he", 0.9f, tape => Fall(tape, 190)));
         yield return ("fall_she", static () => Record("fall_she", 0.9f, tape => Fall(tape, 330)));

@@ -184,12 +184,16 @@ local function values(message)
     Lua_MsgUtil.callFunc("MY_VALUES")
 end
 
+-- Always the same blow would sound like a machine.
+local hits, blow = { "hit", "hit2", "hit3" }, 0
+
 -- The framework has taken it already, but for the anger.
 local function changed(message)
     local change = message.fight_info
     happenings.show(message.fighter_id, change)
     if change.type == changes.life and change.value > 0 and (message.fighter_id == GlobalVar.roleId or message.fighter_id == me.selectedId) then
-        sound "hit"
+        blow = blow % #hits + 1
+        sound(hits[blow])
     end
     if message.fighter_id == GlobalVar.roleId then
         local attacker = world.alive[change.attackor_id]
