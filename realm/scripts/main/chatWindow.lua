@@ -25,7 +25,7 @@ function ChatWindow:build()
 
     -- For everybody, or for the one whose words were pressed.
     self.toAll = ui.button(desk, "To all", -232, -254, 150, 56, function() self:talkTo() end, 4)
-    self.hint = ui.line(desk, "", -140, -254, 22, 290, ui.pale)
+    self.hint = ui.name(desk, "", -140, -254, 22, 290, ui.pale)
     self.room = ui.label(desk, "", 232, -254, 20, ui.pale, 160)
     self.input = ui.input(desk, "Say something", -118, -312, 384, 56, longest, function() self:say() end)
     ui.button(desk, "Say", 130, -312, 90, 56, function() self:say() end)

@@ -65,6 +65,13 @@ function ui.line(parent, text, x, y, size, width, color)
     return label
 end
 
+-- The same for a player's name and what is said of him: a long one keeps its end, in smaller letters.
+function ui.name(...)
+    local label = ui.line(...)
+    label.overflowMethod = shrink
+    return label
+end
+
 -- A text that stands on a picture.
 function ui.caption(parent, text, x, y, size)
     local label = ui.label(parent, text, x, y, size, 0xffffff)

@@ -5,7 +5,7 @@ local world = require "world"
 return function(window, place)
     local data = PlayerData.getInstance().data
     ui.panel(place, 150, -62, 300, 124)
-    local name = ui.line(place, "", 20, -29, 24, 262, ui.gold)
+    local name = ui.name(place, "", 20, -29, 24, 262, ui.gold)
     local life = ui.life(window, place, 18, -54, 264, 20)
     local magic = ui.bar(place, 18, -76, 264, 14, 0x4a86ff)
     local anger = ui.bar(place, 18, -92, 264, 8, 0xffb02e)
