@@ -42,4 +42,20 @@ public class RealmTests
         var items = Table("item").Numbered.Where(static item => !item.Row.Text("name").StartsWith("Worn ", StringComparison.Ordinal));
         Assert.That(items.Where(item => !had.Contains(item.Id)).Select(static item => item.Row.Text("name")), Is.Empty);
     }
+
+    /// <summary>Clients have been told the time once, and count on by themselves.</summary>
+    [Test]
+    public void A_machine_that_slept_knows_the_time()
+    {
+        const int Sleep = 4;
+        var home = Directory.CreateTempSubdirectory("sleep-").FullName;
+        using (var world = new World(new WorldFiles(home), new Accounts(Path.Combine(home, "accounts.json"))))
+        {
+            var start = world.Tick;
+            world.Post(static () => Thread.Sleep(TimeSpan.FromSeconds(Sleep)));
+            Assert.That(() => world.Tick - start, Is.GreaterThanOrEqualTo(Sleep).After(1000 * (Sleep + 1), 100));
+            Assert.That(world.Now, Is.LessThan(1000 * Sleep), "the night is not played afterwards");
+        }
+        Directory.Delete(home, recursive: true);
+    }
 }

@@ -23,6 +23,7 @@ public sealed class World : IDisposable
     private readonly Thread _thread;
     private long _orders;
     private long _lastId = 100_000_000;
+    private long _slept;
     private volatile bool _ends;
 
     public World(WorldFiles files, Accounts accounts, bool turnedByHand = false)
@@ -80,11 +81,11 @@ public sealed class World : IDisposable
     /// <summary>In all lands.</summary>
     public IEnumerable<Hero> Heroes => Lands.SelectMany(static land => land.Heroes);
 
-    /// <summary>In milliseconds since the world began.</summary>
+    /// <summary>In milliseconds since the world began, without those that the machine slept.</summary>
     public long Now { get; private set; }
 
-    /// <summary>Seconds since 1970, as clients and stored files count.</summary>
-    public long Tick => _started + (Now / 1000);
+    /// <summary>Seconds since 1970, as clients and stored files count. Clients go on by themselves from what they were told once.</summary>
+    public long Tick => _started + ((Now + _slept) / 1000);
 
     public long NewId() => ++_lastId;
 
@@ -149,7 +150,9 @@ public sealed class World : IDisposable
             if (_turnedByHand || watch.ElapsedMilliseconds < nextStep)
                 continue;
             // A machine that slept does not play the night afterwards.
-            nextStep = Math.Max(nextStep, watch.ElapsedMilliseconds - LongestLag) + StepMilliseconds;
+            var slept = Math.Max(0, watch.ElapsedMilliseconds - LongestLag - nextStep);
+            _slept += slept;
+            nextStep += slept + StepMilliseconds;
             Step();
         }
     }
