@@ -14,7 +14,6 @@ public sealed class Drops
     private const int Gathers = 1;
 
     private readonly World _world;
-    private readonly Dictionary<Hero, (Monster What, long Since)> _gathering = [];
 
     public Drops(World world)
     {
@@ -59,19 +58,19 @@ public sealed class Drops
     {
         if (hero.IsDead || hero.Land.Beings.FirstOrDefault(being => being.Id == wish.id) is not Monster { IsGathered: true, IsDead: false } plant || Ground.Distance(hero.Goal, plant.Place) > Reach)
             return;
-        if (_gathering.GetValueOrDefault(hero) is var (what, since) && what == plant)
+        if (hero.Gathers is var (what, since) && what == plant)
         {
             // A line that held the first wish back brings both together.
             if (since + plant.Kind.Int("collect_time") - 200 - _world.Now is > 0 and var left)
             {
                 _world.After((int)left, () =>
                 {
-                    if (_gathering.GetValueOrDefault(hero).What == plant)
+                    if (hero.Gathers.What == plant)
                         Gather(hero, wish);
                 });
                 return;
             }
-            _gathering.Remove(hero);
+            hero.Gathers = default;
             hero.Land.Tell(hero, new Proto80400320 { role_id = hero.Id, state = 0, gather_good_id = plant.Id });
             hero.Send(new Proto50400010 { id = plant.Id, gather_good_id = plant.Id });
             foreach (var drop in LeftBy(plant))
@@ -80,7 +79,7 @@ public sealed class Drops
             plant.Herd.Lose(plant, 0);
             return;
         }
-        _gathering[hero] = (plant, _world.Now);
+        hero.Gathers = (plant, _world.Now);
         hero.Land.Tell(hero, new Proto80400320 { role_id = hero.Id, state = Gathers, gather_good_id = plant.Id });
     }
 

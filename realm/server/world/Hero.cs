@@ -64,6 +64,9 @@ public sealed class Hero : Fighter
     /// <summary>Those that he has seen.</summary>
     public HashSet<int> Scenes { get; }
 
+    /// <summary>What he has begun to gather, and when.</summary>
+    public (Monster? What, long Since) Gathers { get; set; }
+
     // ---- what he rides
 
     /// <summary>The row of the mount that he has put on.</summary>
