@@ -176,15 +176,21 @@ public sealed class Accounts(string file)
 
     private void Save(Dictionary<string, List<Role>> all)
     {
+        var text = JsonSerializer.SerializeToUtf8Bytes(all, Readable);
+        // Heroes who rest are stored every few seconds, too, and would never let the disk sleep.
+        if (Holds(file, text) && Holds(_twin, text))
+            return;
         using (var stream = File.Create(file + ".new"))
         {
-            JsonSerializer.Serialize(stream, all, Readable);
+            stream.Write(text);
             // A machine that loses its power would otherwise find an empty file.
             stream.Flush(flushToDisk: true);
         }
         File.Move(file + ".new", file, overwrite: true);
         File.Copy(file, _twin, overwrite: true);
     }
+
+    private static bool Holds(string path, byte[] text) => File.Exists(path) && File.ReadAllBytes(path).AsSpan().SequenceEqual(text);
 
     /// <summary>Null where nothing can be written: then nobody else changes the file either.</summary>
     private FileStream? Lock()

@@ -88,6 +88,22 @@ public class AccountsTests
     }
 
     [Test]
+    public void Who_rests_lets_the_disk_sleep()
+    {
+        using var realm = new TestRealm();
+        using var anna = realm.Join("Anna");
+        anna.TryHear<Proto50999999>(seconds: 6);
+        // Another sign than the time, which changes too little between two writes.
+        var mark = DateTime.UnixEpoch;
+        File.SetLastWriteTimeUtc(realm.AccountsFile, mark);
+        anna.TryHear<Proto50999999>(seconds: 6);
+        Assert.That(File.GetLastWriteTimeUtc(realm.AccountsFile), Is.EqualTo(mark));
+        anna.Walk((400, 0));
+        anna.TryHear<Proto50999999>(seconds: 6);
+        Assert.That(File.GetLastWriteTimeUtc(realm.AccountsFile), Is.Not.EqualTo(mark));
+    }
+
+    [Test]
     public void Who_loses_his_progress_is_told()
     {
         using var realm = new TestRealm();
