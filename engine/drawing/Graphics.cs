@@ -17,6 +17,9 @@ public static class Graphics
     // After it come name plates and floating numbers, which want every pixel of the window.
     private const int LastWorldQueue = 3499;
 
+    // Of the shaders' clock. Clouds, plants and water jump when it begins again; with much larger numbers they would stutter.
+    private const int SecondsOfDay = 86_400;
+
     private static readonly List<IDrawable> Drawables = [];
     private static readonly Dictionary<IDrawable, int> Places = [];
 
@@ -363,7 +366,7 @@ public static class Graphics
             ViewProjection = projection * toCamera,
             WorldToCamera = toCamera,
             CameraToWorld = toWorld,
-            Eye = new Vector4(toWorld.Point(Vector3.Zero), (float)(Clock.Game % 3600)),
+            Eye = new Vector4(toWorld.Point(Vector3.Zero), (float)(Clock.Game % SecondsOfDay)),
             SunDirection = new Vector4(-SceneLook.SunDirection, 0),
             SunColor = Linear(SceneLook.SunColor) * SceneLook.SunStrength,
             SkyLight = Linear(sky) * SceneLook.AmbientStrength,

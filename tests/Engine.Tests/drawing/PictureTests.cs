@@ -334,4 +334,34 @@ public class PictureTests
         other.Visible = false;
         Assert.That(Middle(), Is.EqualTo("1.0 0.0 0.0"));
     }
+
+    /// <summary>Clouds, plants and water move by one clock, which must not be set back while somebody looks.</summary>
+    [Test]
+    public void The_sky_drifts_on_hour_after_hour()
+    {
+        const float Hour = 3600;
+        var now = 0.0;
+        Clock.Source = () => now;
+        Clock.FixedSeconds = 2 * Hour;
+        (SceneLook.Clouds, _camera.ClearMode, _camera.Orthographic) = (1, CameraClear.Sky, false);
+        _camera.Object.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, -1);
+        Pass(0);
+        Pass(Hour - 0.1f);
+        for (var hour = 1; hour < 20; hour++)
+        {
+            var before = Graphics.Capture();
+            Pass(0.2f);
+            var after = Graphics.Capture();
+            var change = Enumerable.Range(0, 64 * 64).Max(at => (after.GetPixel(at % 64, at / 64).Vector - before.GetPixel(at % 64, at / 64).Vector).Length());
+            Assert.That(change, Is.LessThan(0.1f), $"after {hour} h");
+            Pass(Hour - 0.2f);
+        }
+
+        void Pass(float seconds)
+        {
+            now += 0.1;
+            Clock.Scale = seconds / 0.1f;
+            Loop.Frame();
+        }
+    }
 }
