@@ -146,6 +146,8 @@ internal sealed class Body(ThingPlayer owner)
             DelayManager.getInstance().removeDelayCall(BodyQueue, _attach);
         if (Model.Exists())
         {
+            // It goes after this frame is drawn, and would stand in the middle of the map until then.
+            Model.Active = false;
             Model.SetParent(null, keepWorld: false);
             Model.Destroy();
         }
