@@ -54,7 +54,12 @@ end
 
 -- Puts a thing on, or eats it.
 function pack.use(index)
-    server.send(11400110, { index = index, amount = 1 })
+    local me, thing = PlayerData.getInstance().data, pack.carried[index]
+    if thing and me.hp >= me.maxHp and getConfigInLuaInt("item", thing.id, "cure") > 0 then
+        OperateAlert.show("You are not hurt.")
+    else
+        server.send(11400110, { index = index, amount = 1 })
+    end
 end
 
 function pack.takeOff(index)

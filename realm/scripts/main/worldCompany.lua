@@ -37,11 +37,7 @@ local function food()
 end
 
 local function eat()
-    if me.data.hp < me.data.maxHp then
-        pack.use((food()))
-    else
-        OperateAlert.show("You are not hurt.")
-    end
+    pack.use((food()))
 end
 
 -- Its letter on the keyboard, what it does, and the words on it, or nil when it is not there.
