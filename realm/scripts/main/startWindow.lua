@@ -39,6 +39,7 @@ function StartWindow:build()
     -- Typing and the enter key are all that it takes, also after a box was in between.
     self:focus()
     self:listen("WINDOW_CLOSED", self.focus)
+    self:keys { [Window.enterKey] = function() self:login() end }
 
     self:listen("SERVER_CHOSEN", self.showServer)
     self:listen("NO_SERVERS", function()
