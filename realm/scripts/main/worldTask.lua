@@ -1,6 +1,7 @@
 -- What the player is asked to do, on the left: the tasks that he has taken, and the next that somebody gives. A press sends the role there.
 local ui = require "ui"
 require "errands"
+local hunt = require "hunt"
 local world = require "world"
 
 local most, distance = 3, 84
@@ -26,6 +27,10 @@ local function box(place, i)
     back.clickScale = false
     back:addClickFuntion(function()
         if shown then
+            -- It would turn him round at once.
+            if hunt.isOn then
+                hunt.set(false)
+            end
             c_excuTask(shown)
         else
             OperateAlert.show("Open old chests, hunt, or fly over the village.")
