@@ -54,6 +54,12 @@ public sealed class Wanderer : Being
         blood = 1,
         max_blood = 1,
         speed = Speed,
-        shape_info = new ProtoRoleShape { role_id = Id, sex = _who.Int("sex"), career = _who.Int("career") },
+        shape_info = new ProtoRoleShape
+        {
+            role_id = Id,
+            sex = _who.Int("sex"),
+            career = _who.Int("career"),
+            clothes = Land.World.Files.Table("career")[_who.Int("career")]["clothes"].Int(_who.Int("sex")),
+        },
     };
 }
