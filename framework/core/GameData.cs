@@ -58,7 +58,12 @@ public sealed class GameData
         }
         m_gameData = ReadFileByLocal();
         if (m_gameData != null)
+        {
+            // A damaged file can still be well-formed, and without these no start finds its assets.
+            foreach (var key in new[] { key_language, key_platformMacro, key_packgeType })
+                m_gameData[key] ??= m_sourceData?[key]?.DeepClone();
             return;
+        }
         // Left broken by a crash or a full disk: start over from the package, or nothing could ever be saved again.
         Log.Info("m_gameData is null B");
         m_gameData = (JsonObject?)m_sourceData?.DeepClone();

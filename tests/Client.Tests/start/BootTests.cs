@@ -24,6 +24,11 @@ public class BootTests
         File.WriteAllText(Path.Combine(_home, "files", "mine.txt"), "of the player");
         Assert.That(FreshAttribute.Again(StartAndTell, _home), Is.Empty);
         Assert.That(File.Exists(Path.Combine(_home, "files", "mine.txt")), "the same build deletes nothing");
+
+        // One letter is enough to lose a value.
+        var information = Path.Combine(_home, "files", "data_game.txt");
+        File.WriteAllText(information, File.ReadAllText(information).Replace("\"language\"", "\"6anguage\""));
+        Assert.That(FreshAttribute.Again(StartAndTell, _home), Is.Empty, "with a damaged file");
     }
 
     /// <summary>What was wrong with a start that should go well.</summary>
