@@ -100,7 +100,9 @@ internal sealed class JumpMotion(AnimalPlayer owner) : Motion(owner, AnConst.STA
         if (_jumpTf.Exists())
             Owner.direction = _jumpFaceDir;
         Place(place, true);
-        if (_jumpTf.Exists() && time > (_jumpLastTime - time) * 0.5f && MathF.Abs(place.Y - target.Y) < NearHeight)
+        // What he lands on may have come up to him. On the way up he has yet to come there.
+        var falls = time * _jumpAcc > _jumpV;
+        if (_jumpTf.Exists() && falls && MathF.Abs(place.Y - target.Y) < NearHeight)
             Complete();
         else
             Owner.KeepShadowOnGround();

@@ -13,6 +13,9 @@ public partial class AnimalPlayer
     private readonly BlowMotion _blow;
     private readonly FlightMotion _flight;
 
+    // On what has carried him since a jump onto it.
+    private SceneObject? _seat;
+
     public override bool isJumping() => _jump.IsRunning;
 
     public override bool isFlighting() => _flight.IsRunning;
@@ -100,6 +103,7 @@ public partial class AnimalPlayer
             return false;
         disableMoveState(false);
         ac.disableActionState(AnConst.STATE_RUSH);
+        GetOff(toLand: false);
         _jump.Start(point, carrier, raise, speed, acceleration, stillJump, fromJumpPoint, toLand, endAction);
         ShowTrails();
         Act(_jump.StartAction);
@@ -130,6 +134,42 @@ public partial class AnimalPlayer
         resetRoot(carrier, seat, turn, Vector3.Zero, false);
         ac.Begin(AnConst.STATE_FOLLOW, Open.Jump | Open.Action);
         setShadowState(false);
+        _seat = Seat.On(carrier, this);
+    }
+
+    /// <summary>He is where he has been carried.</summary>
+    private void BeCarried()
+    {
+        // What is about to go may lie anywhere.
+        if (_seat is not { ActiveInWorld: true } seat || !root.Exists() || root.Parent != seat.Parent || data is not { } known)
+            return;
+        _currentShowPoint = root.Position;
+        _currentPoint = _currentShowPoint * Direction2D.MAP_RATE_MUL;
+        (known.px, known.py, known.pz) = (_currentPoint.X, _currentPoint.Y, _currentPoint.Z);
+    }
+
+    /// <summary>Back into the world, there where he has been carried.</summary>
+    internal void GetOff(bool toLand)
+    {
+        if (_seat is not { } seat)
+            return;
+        _seat = null;
+        seat.Destroy();
+        // The scripts may have taken him off.
+        if (!root.Exists() || root.Parent != seat.Parent)
+            return;
+        var place = _currentPoint;
+        ac.disableActionState(AnConst.STATE_FOLLOW);
+        resetRoot(null, default, default, default, true);
+        setPosPoint(place.X, place.Y, place.Z, toLand);
+        setShadowState(true);
+    }
+
+    /// <summary>Whoever is put elsewhere is carried no longer.</summary>
+    public override void setPosPoint(float px, float py, float pz, bool toLand)
+    {
+        GetOff(toLand);
+        base.setPosPoint(px, py, pz, toLand);
     }
 
     /// <summary>Where he stands when his jump to a point is cut short.</summary>

@@ -86,6 +86,7 @@ public partial class AnimalPlayer : ThingPlayer
     public override void dispose()
     {
         stopMove(true);
+        GetOff(toLand: true);
         if (anData is { IsUI: true } && root.Exists())
             EffectUitl.transLayer(root, 1);
         base.dispose();
@@ -96,6 +97,7 @@ public partial class AnimalPlayer : ThingPlayer
     private protected override void Move(float deltaTime)
     {
         EndSkillAction();
+        BeCarried();
         if (_rush.IsRunning)
             _rush.Step(deltaTime);
         else if (_jump.IsRunning)

@@ -147,6 +147,37 @@ public class ThingRuleTests
         Assert.That(thing.currentPoint, Is.EqualTo(new Vector3(300, to, 0)));
     }
 
+    // What ends the ride.
+    [TestCase("he jumps off")]
+    [TestCase("the ship goes")]
+    [TestCase("he is put elsewhere")]
+    public void Whoever_jumps_onto_a_ship_is_carried_and_comes_off_whole(string end)
+    {
+        var thing = Someone();
+        var ship = new SceneObject("ship") { Position = new Vector3(4, 1, 0) };
+        thing.setJumpOffset(0, new Vector3(0, 0.5f, 0), Quaternion.Identity);
+        thing.jumpTo(ship, 0, 400, 1100, -1, false, false, true, AnConst.STAND);
+        for (var i = 0; i < 100; i++)
+        {
+            var last = thing.root!.Position;
+            ship.Position += new Vector3(0, 0, 0.02f);
+            _world.Steps(1);
+            Assert.That(Vector3.Distance(thing.root.Position, last), Is.LessThan(0.3f), "he flies all the way");
+        }
+        Assert.That(Vector3.Distance(thing.currentPoint, new Vector3(400, 150, 200)), Is.LessThan(5));
+
+        var goal = new Vector3(400, 150, 500);
+        if (end == "he jumps off")
+            thing.jumpTo(goal, 400, 1100, -1, false, true, false, AnConst.STAND);
+        else if (end == "he is put elsewhere")
+            thing.setPosPoint(goal.X, goal.Y, goal.Z, true);
+        else
+            ship.Destroy();
+        _world.Steps(100);
+        Assert.That(thing.root.Exists() && thing.ac.getCanDoAction(AnConst.CAN_MOVE));
+        Assert.That(Vector3.Distance(thing.root!.Position * 100, ship.IsDestroyed ? new Vector3(400, 150, 200) : goal), Is.LessThan(5));
+    }
+
     [Test]
     public void Whatever_is_cancelled_can_begin_again()
     {
