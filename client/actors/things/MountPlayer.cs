@@ -61,9 +61,15 @@ public class MountPlayer : AnimalPlayer
         var swims = curState.getState(FightConst.MAP_FORCE_SWIM);
         modelState.value = curState.value;
         if (swam != swims)
+        {
+            showShadow();
+            setShadowState(data!.showShadow);
             loadBody();
-        if (swims || !swam)
-            updateMountState();
+        }
+        // A body that has come in the water has nothing on yet.
+        if (swam && !swims && avatar.Exists())
+            Dress();
+        updateMountState();
         if (swims)
             clearEffectList();
         PlayAgain(isForce: false);

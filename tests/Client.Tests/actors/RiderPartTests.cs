@@ -95,6 +95,32 @@ public class RiderPartTests
         Assert.That(_world.Errors, Is.Empty);
     }
 
+    /// <summary>Whether others see him go into the water, or meet him there.</summary>
+    [Test]
+    public void Out_of_the_water_he_sits_on_his_horse_again([Values] bool wentIn)
+    {
+        Array.ForEach(Files, Comes);
+        var data = Clothed();
+        data.curState.setState(FightConst.MAP_FORCE_SWIM, !wentIn);
+        var rider = ThingUtil.instance.addUser(data);
+        rider.loadBody();
+        _world.Until(() => rider.avatar != null && (!wentIn || rider.avatar.Parent?.Name == "Saddle"));
+        Swim(true);
+        Assert.That((rider.avatar!.Parent, HasShadow()), Is.EqualTo((rider.root, false)));
+        Swim(false);
+        Assert.That(HasShadow());
+        _world.Until(() => rider.avatar.Parent?.Name == "Saddle" && ParentOf(rider, "weapon") == "Back" && ParentOf(rider, "wings") == "Back");
+
+        bool HasShadow() => rider.root!.Children.Any(static child => child is { Active: true, Name: "AtlasImage" });
+
+        void Swim(bool value)
+        {
+            data.curState.setState(FightConst.MAP_FORCE_SWIM, value);
+            rider.setState(data.curState, false);
+            _world.Steps(50);
+        }
+    }
+
     [Test]
     public void A_mount_that_could_not_be_had_is_asked_for_again()
     {
