@@ -43,27 +43,25 @@ public sealed class CameraPostRender : Component, IViewFollower
 
     protected override void Frame()
     {
-        if (isInit)
+        // Without a size of its own the picture follows the window's.
+        if (isInit || (temp != null && (temp.Width, temp.Height) != Size))
             Begin();
         if (temp != null && cam.Exists())
             cam.Target = temp;
     }
 
+    private (int Width, int Height) Size => w > 0 && h > 0 ? (w, h) : (Screen.Width, Screen.Height);
+
     private void Begin()
     {
         isInit = false;
         ReleaseTexture();
-        if (w <= 0 || h <= 0)
-        {
-            w = Screen.Width;
-            h = Screen.Height;
-        }
         shader ??= EffectUitl.getShader(UsualShader);
         if (material == null)
             material = new Material(shader);
         else
             material.Shader = shader;
-        temp = RenderTexture.GetTemporary(w, h, Math.Max(antiAliasing, 1));
+        temp = RenderTexture.GetTemporary(Size.Width, Size.Height, Math.Max(antiAliasing, 1));
     }
 
     public void AfterDrawing(Camera camera)

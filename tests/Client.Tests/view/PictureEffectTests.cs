@@ -74,6 +74,21 @@ public class PictureEffectTests
         Assert.That(component.Enabled, "a later call takes the next one");
     }
 
+    /// <summary>Or the whole world is squeezed when the player changes the window.</summary>
+    [Test]
+    public void A_camera_that_draws_through_a_shader_follows_the_window()
+    {
+        using var window = Offscreen.Open(64, 32);
+        _lua.Run("LuaUtil.setValue(56, { camGo = ContainerUtil.getConainer('Main Camera'), postType = 0 })");
+        Loop.Frame();
+        Screen.SetResolution(32, 64, false);
+        var seen = (0, 0);
+        Camera.BeforeRendering = camera => seen = camera.Target is { } target ? (target.Width, target.Height) : seen;
+        Loop.Frame();
+        Loop.Frame();
+        Assert.That(seen, Is.EqualTo((32, 64)));
+    }
+
     [Test]
     public void The_live_shadow_listens_only_while_it_is_on()
     {
