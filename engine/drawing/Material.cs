@@ -6,6 +6,7 @@ namespace Engine;
 /// A shader with values for its properties. Values stay when the shader changes; what a shader does not declare, it ignores.
 /// Renderers share materials until somebody touches <see cref="Renderer.Materials"/>.
 /// </summary>
+[Scripted]
 public sealed class Material(Shader? shader) : EngineObject
 {
     private static readonly int ColorId = Shader.PropertyId("_Color");

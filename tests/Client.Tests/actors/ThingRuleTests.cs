@@ -120,6 +120,8 @@ public class ThingRuleTests
         var lua = LuaManager.getInstance().lua!;
         lua.Run("thing = ThingUtil.instance:getThingById(1) EffectUitl.setShader(thing.root, thing.shaderDic, EffectUitl.getShader('Transparent_Gray'), 1, nil, false, nil)");
         Assert.That(cube.Materials[0]!.Shader!.Name, Is.EqualTo("Transparent_Gray"));
+        lua.Run("EffectUitl.setShaderParam(thing.root, function(material) material:set('_Color', Color(1, 0, 0, 1)) material.renderQueue = 2345 end)");
+        Assert.That((cube.Materials[0]!.MainColor, cube.Materials[0]!.RenderQueue), Is.EqualTo((new Color(1, 0, 0), 2345)));
         lua.Run("EffectUitl.setShader(thing.root, thing.shaderDic, nil, 1, nil, true, nil)");
         Assert.That(cube.Materials[0]!.Shader!.Name, Is.EqualTo("Lit"));
     }
