@@ -50,6 +50,14 @@ public sealed class Ground(NavMesh ways)
         return way;
     }
 
-    /// <summary>A point to walk to within a circle, or null when chance finds none.</summary>
-    public Vector3? Around(Vector3 centre, float radius) => At(Ahead(centre, 360 * Random.Shared.NextSingle(), radius * MathF.Sqrt(Random.Shared.NextSingle())));
+    /// <summary>A point to walk to within a circle. Chance may miss the ground a few times; null when it finds none.</summary>
+    public Vector3? Around(Vector3 centre, float radius)
+    {
+        for (var tries = 0; tries < 10; tries++)
+        {
+            if (At(Ahead(centre, 360 * Random.Shared.NextSingle(), radius * MathF.Sqrt(Random.Shared.NextSingle()))) is { } place)
+                return place;
+        }
+        return null;
+    }
 }

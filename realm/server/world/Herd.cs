@@ -36,16 +36,9 @@ public sealed class Herd
             _ = new Herd(land, source);
     }
 
-    /// <summary>Where one of them may stand; chance may miss the ground a few times, so that the centre has to do.</summary>
-    public Vector3 Somewhere()
-    {
-        for (var tries = 0; tries < 10; tries++)
-        {
-            if (_land.Ground.Around(Centre, Radius) is { } place)
-                return place;
-        }
-        return _land.Ground.At(Centre) ?? throw new InvalidDataException($"{_kind.Text("name")} has no ground on {_land.Source.Text("name")}, at {_source.Number("x")}, {_source.Number("z")}.");
-    }
+    /// <summary>Where one of them may stand.</summary>
+    public Vector3 Somewhere() => _land.Ground.Around(Centre, Radius) ?? _land.Ground.At(Centre)
+        ?? throw new InvalidDataException($"{_kind.Text("name")} has no ground on {_land.Source.Text("name")}, at {_source.Number("x")}, {_source.Number("z")}.");
 
     /// <summary>One of them is dead, or gathered. It lies a little, and later another one comes.</summary>
     public void Lose(Monster monster, int lieMilliseconds)
