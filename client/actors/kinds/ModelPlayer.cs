@@ -127,10 +127,11 @@ public sealed class ModelPlayer
             playerModel!.forceUpdate(act, false, -1, 0, false, -1, 0);
     }
 
+    /// <summary>Shows or hides him with all that floats around him, once he is there.</summary>
     public void setActive(bool show)
     {
-        if (playerModel?.avatar is { } body && body.Exists())
-            body.Active = show;
+        if (isFinishLoad && Root is { } root)
+            root.Active = show;
     }
 
     // ---- place
