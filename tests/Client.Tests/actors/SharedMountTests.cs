@@ -37,10 +37,15 @@ public class SharedMountTests
         // She rides beside him and taps him.
         Role.moveTo(Role.currentPoint + new Vector3(300, 0, -100), null);
         visitor.Until(static () => Role.curAction == AnConst.STAND && Role.getMoveingLength() == 0);
-        visitor.Frames(60);
-        var place = GlobalVar.gameWorld!.main_camera!.WorldToScreen(Bert(bert).root!.Position + Vector3.UnitY);
-        Input.Click(new Vector2(place.X, place.Y));
-        visitor.See("Bert  ·");
+        // Somebody may just pass between them.
+        visitor.Until(() =>
+        {
+            visitor.Frames(60);
+            var place = GlobalVar.gameWorld!.main_camera!.WorldToScreen(Bert(bert).root!.Position + Vector3.UnitY);
+            Input.Click(new Vector2(place.X, place.Y));
+            visitor.Frames(10);
+            return visitor.Find("Bert  ·") != null;
+        });
         visitor.Click("Invite");
         var question = bert.Hear<Proto80400241>();
         Assert.That(question.role_name, Is.EqualTo("Anna"));
