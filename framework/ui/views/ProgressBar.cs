@@ -97,6 +97,9 @@ public sealed class ProgressBar : CompositeComponent
     /// <summary>A light at the end of the filled part.</summary>
     public void createBarEff(string? atlas, string? sprite, int w, int h, int effOffset, int effHeight)
     {
+        // Scripts go on with a bar whose window has closed. Nobody would take away what is made for it now, here and below.
+        if (isDispose)
+            return;
         (_barOffsetEff, _barEffOffsetHeight) = (effOffset, effHeight);
         if (proEffBar == null)
         {
@@ -111,6 +114,8 @@ public sealed class ProgressBar : CompositeComponent
     /// <summary>A model at the end of the filled part.</summary>
     public void createBarModel(string? url, string? modelName, float scale, int modelOffset)
     {
+        if (isDispose)
+            return;
         _barOffsetModel = modelOffset;
         if (proModelBar == null)
         {
@@ -127,6 +132,8 @@ public sealed class ProgressBar : CompositeComponent
     /// <summary>A knob to drag the value with.</summary>
     public void createSlider(string? atlas, string? sprite)
     {
+        if (isDispose)
+            return;
         if (slider == null)
         {
             slider = UICreate.createUIAtlasImage(content, atlas, sprite, 0, 0, 0, 0);

@@ -84,6 +84,23 @@ public class ScriptedWidgetTests
     }
 
     [Test]
+    public void A_bar_whose_window_has_closed_gets_no_more_parts()
+    {
+        _lua.Run("""bar = UICreate.createProgressBar(window, "autoUpdate", "progressBar_bg4", "autoUpdate", "progressBar_fg4", 0, 0, 300, 20)""");
+        _stage.CloseWindow();
+        var before = Roots();
+        _lua.Run("""
+            bar:createSlider("iconantlas1", "dot")
+            bar:createBarEff("autoUpdate", "progressBar_eff4", 40, 30, 4, 0)
+            bar:createBarModel("/model/loading_model", "loading_model", 100, 4)
+            bar:setValue(50)
+            """);
+        Assert.That((Roots(), _stage.Errors.Count), Is.EqualTo((before, 0)));
+
+        static int Roots() => Scenes.All.Sum(static scene => scene.Roots.Count());
+    }
+
+    [Test]
     public void A_script_judges_each_letter_and_hears_of_changes()
     {
         _lua.Run("""
