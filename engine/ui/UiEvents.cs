@@ -74,6 +74,9 @@ public static partial class UiEvents
         }
     }
 
+    /// <summary>What the finger went down on, until it is up.</summary>
+    internal static SceneObject? PressedBy(int finger) => Fingers.GetValueOrDefault(finger)?.Pressed;
+
     /// <summary>The object that a press at these pixels would reach.</summary>
     public static SceneObject? ObjectAt(Vector2 point)
     {

@@ -142,7 +142,8 @@ public sealed class UiInput : Component
     {
         foreach (var touch in Input.Touches)
         {
-            if (touch.Phase is not (TouchPhase.Began or TouchPhase.Moved) || UiRoot.Camera is not { } camera || _value.Length == 0)
+            // A press elsewhere may have closed a window after which the typing goes on here.
+            if (touch.Phase is not (TouchPhase.Began or TouchPhase.Moved) || UiEvents.PressedBy(touch.Finger) != Object || UiRoot.Camera is not { } camera || _value.Length == 0)
                 continue;
             var ray = camera.ScreenRay(touch.Position);
             MoveCaret(_firstShown + CharactersIn(_label!.CaretAt(ray.Origin)), touch.Phase == TouchPhase.Moved || UiEvents.IsHeld(Key.Shift));

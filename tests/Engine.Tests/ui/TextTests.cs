@@ -196,6 +196,25 @@ public class TextTests
     }
 
     [Test]
+    public void Who_is_led_back_to_a_field_by_a_press_elsewhere_goes_on_typing()
+    {
+        var input = FocusedField();
+        Input.Type("Ann");
+        Loop.Frame();
+        UiEvents.SelectionChanged = (_, isSelected) =>
+        {
+            if (!isSelected)
+                input.Focus();
+        };
+        Input.Click(new Vector2(1, 1));
+        Loop.Frame();
+        Loop.Frame();
+        Input.Type("a");
+        Loop.Frame();
+        Assert.That(input.Value, Is.EqualTo("Anna"));
+    }
+
+    [Test]
     public void Pasted_text_passes_limit_and_validator_letter_by_letter()
     {
         var input = FocusedField();
