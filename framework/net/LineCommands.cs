@@ -64,13 +64,8 @@ internal sealed class LineCommands : ScriptCommands
         for (var i = 1; i <= entries.Length; i++)
         {
             using var entry = entries.Get<LuaTable>(i) ?? throw new ArgumentException($"address {i} is no table");
-            var read = new ScriptValue(entry);
-            LoginData.addAddress(new SceneAddressVo
-            {
-                address = ServerChoice.AddressOf(read["domain"].Text) ?? read["address"].Text,
-                scene_id = read["scene_id"].ToInt,
-                port = read["port"].ToInt,
-            });
+            // Names and ports don't matter: the way leads through the gateway.
+            LoginData.addAddress(new SceneAddressVo { scene_id = new ScriptValue(entry)["scene_id"].ToInt });
         }
     }
 

@@ -23,7 +23,7 @@ internal static class ServerChoice
         ServerConfig.serverName = server["name"].Text;
     }
 
-    public static string? AddressOf(string? hostname)
+    private static string? AddressOf(string? hostname)
     {
         if (string.IsNullOrEmpty(hostname))
             return null;
