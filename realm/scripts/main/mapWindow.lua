@@ -4,7 +4,7 @@ local server = require "server"
 local Window = require "window"
 
 local name = "Lua_MapWindow"
-local MapWindow = Window.class { layer = 5500, isModel = true, showBlackMask = true, setHasBlackMask = true }
+local MapWindow = Window.class { isModel = true, showBlackMask = true, setHasBlackMask = true }
 
 function MapWindow:build()
     local content = self.content

@@ -4,7 +4,7 @@ local server = require "server"
 local world = require "world"
 local Window = require "window"
 
-local ReviveWindow = Window.class { layer = 4500 }
+local ReviveWindow = Window.class {}
 
 local village, here, wait = 1, 2, 10
 

@@ -1,4 +1,5 @@
 -- What stands before a scene: dark bars, the words, and the way out.
+local later = require "later"
 local ui = require "ui"
 local Window = require "window"
 
@@ -37,6 +38,11 @@ function SceneWindow:build()
         skip:setScale(size, size)
         skip:setLocation(width / 2 - 85 * size, (height - bar) / 2)
     end)
+end
+
+-- Whoever sends it away with a key skips the scene, too. A game that ends forgets the scene before that.
+function SceneWindow:closed()
+    later(0, function() require("scenes").finish() end)
 end
 
 return SceneWindow

@@ -45,7 +45,7 @@ Lua_WindowUtil = {}
 function Lua_WindowUtil.neverRemoveWin()
     return {
         "Lua_StartWindow", "LoginBgWindow", "LoadingScreenWindow", "Lua_ReconnectingWindow",
-        "Lua_WorldWindow", "Lua_ReviveWindow",
+        "Lua_WorldWindow", "Lua_MapWindow",
         -- These hear of the back key by events of their own.
         "Lua_SelectRoleWindow", "Lua_CreateRoleWindow",
     }
@@ -55,6 +55,7 @@ function Lua_WindowUtil.closeMainMenuWin()
     return {}
 end
 
+-- These stay, and the key closes what lies below them.
 function Lua_WindowUtil.skipRemoveWin()
-    return { "OperateAlertWindow" }
+    return { "OperateAlertWindow", "Lua_ReviveWindow" }
 end

@@ -42,7 +42,7 @@ end
 
 -- Its letter on the keyboard, what it does, and the words on it, or nil when it is not there.
 local entries = {
-    { "C", function() Window.hide "Lua_TalkWindow" Window.toggle "Lua_HeroWindow" end, function() return "Hero" end },
+    { "C", function() Window.hide "Lua_TalkWindow" Window.hide "Lua_ChatWindow" Window.toggle "Lua_HeroWindow" end, function() return "Hero" end },
     { "R", riding.toggle, function() return riding.isOn() and "Get off" or pack.at("mount") and "Ride" or nil end },
     { "F", fly, function() return allows("flight") and pack.at("wing") and "Fly" or nil end },
     { "B", eat, function()

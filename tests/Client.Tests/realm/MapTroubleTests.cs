@@ -17,6 +17,11 @@ public class MapTroubleTests
         File.WriteAllText(file.FullName, "damaged");
         visitor.Click("Play");
         visitor.See("The road is closed");
+        // Whoever would rather leave and changes his mind still has the way on.
+        visitor.Press(Key.Escape);
+        visitor.See("Quit?");
+        visitor.Frames(20);
+        visitor.Press(Key.Escape);
         visitor.Errors.Clear();
         visitor.Click("Try again");
         visitor.Until(() => visitor.Errors.Count > 0);

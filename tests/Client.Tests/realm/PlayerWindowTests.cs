@@ -76,6 +76,32 @@ public class PlayerWindowTests
         Assert.That(visitor.Errors, Is.Empty);
     }
 
+    [Test]
+    public void The_escape_key_takes_the_uppermost_thing_away()
+    {
+        using var visitor = new Visitor(1280, 720);
+        visitor.Play("Anna");
+        Visitor.Run("require('scenes').start(1)");
+        visitor.See("Skip");
+        Escape(static () => !GlobalVar.isActing);
+
+        Visitor.Master("harm", 100_000);
+        visitor.See("You have fallen");
+        visitor.Frames(40);
+        visitor.Press(Key.O);
+        visitor.See("Other hero");
+        Escape(() => visitor.Find("Other hero") == null);
+        Assert.That((visitor.Find("You have fallen") != null, visitor.Find("Quit?")), Is.EqualTo((true, (UiLabel?)null)));
+        Assert.That(visitor.Errors, Is.Empty);
+
+        void Escape(Func<bool> holds)
+        {
+            visitor.Frames(40);
+            visitor.Press(Key.Escape);
+            visitor.Until(holds, 1);
+        }
+    }
+
     [TestCase(0.005, Description = "frames are faster than steps")]
     [TestCase(0.1)]
     public void The_escape_that_ends_the_typing_closes_nothing(double frameSeconds)
