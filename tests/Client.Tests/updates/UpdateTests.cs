@@ -339,6 +339,30 @@ public class UpdateTests
     }
 
     [Test]
+    public void Packed_assets_are_unpacked_once_and_a_damaged_archive_does_not_count()
+    {
+        Folders.Package = _folder.Beside("package");
+        _ = new SceneObject("camRoot");
+        var (archive, ends) = (Path.Combine(Folders.Package, "assets/maps/first.zip"), 0);
+        Directory.CreateDirectory(Path.GetDirectoryName(archive)!);
+        File.WriteAllText(archive, "damaged");
+        var errors = ErrorLog.Collect();
+        Start();
+        Until(() => errors.Count > 0);
+        Assert.That((ends, File.Exists(archive)), Is.EqualTo((0, true)));
+
+        File.WriteAllText(_folder.Beside("tree.ab"), "tree");
+        UtilityZip.Zip([_folder.Beside("tree.ab")], archive);
+        Start();
+        Until(() => ends == 1);
+        Assert.That((File.ReadAllText(Path.Combine(Folders.Package, "assets/tree.ab")), File.Exists(archive)), Is.EqualTo(("tree", false)));
+        Start();
+        Assert.That(ends, Is.EqualTo(2), "at once");
+
+        void Start() => CUnzipStreamingAssets.GetInstance().StartUnzip(_ => ends++, null);
+    }
+
+    [Test]
     public void A_line_of_its_own_fetches_one_file_after_the_other()
     {
         Serve("a.txt", Bytes("first"));
