@@ -44,7 +44,8 @@ public abstract class PhoneInfo
     {
         try
         {
-            return Dns.GetHostAddresses(Dns.GetHostName(), AddressFamily.InterNetwork).LastOrDefault()?.ToString() ?? "";
+            // Asked for these alone, some systems give all the same.
+            return Dns.GetHostAddresses(Dns.GetHostName()).LastOrDefault(static address => address.AddressFamily == AddressFamily.InterNetwork)?.ToString() ?? "";
         }
         catch (SocketException)
         {
