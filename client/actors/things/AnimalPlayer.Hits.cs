@@ -117,7 +117,7 @@ public partial class AnimalPlayer
     }
 
     /// <param name="sourceSet">A set of numbers in <see cref="TextTweenDefine"/>; -1 to choose it by the attacker.</param>
-    private void showFlyText(int type, double value, long attacker, int sourceSet)
+    public void showFlyText(int type, double value, long attacker, int sourceSet)
     {
         if (sourceSet == HitKind.ByAttacker)
             sourceSet = showFlyText(attacker, type);
