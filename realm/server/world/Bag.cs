@@ -24,7 +24,8 @@ public sealed class Bag(Hero hero, List<Possession> things)
 
     public int Amount(int item) => things.Find(thing => thing.Item == item)?.Amount ?? 0;
 
-    public void Add(int item, int amount)
+    /// <param name="isBack">He wore it until now: he gets the whole list, since a change is news of something found.</param>
+    public void Add(int item, int amount, bool isBack = false)
     {
         var thing = things.Find(thing => thing.Item == item);
         if (thing == null)
@@ -35,9 +36,16 @@ public sealed class Bag(Hero hero, List<Possession> things)
             things.Add(thing = new Possession { Index = place, Item = item });
         }
         thing.Amount += amount;
-        var change = new Proto81400101 { pack_type = Pack };
-        change.pack_item_list.Add(Entry(thing));
-        hero.Send(change);
+        if (isBack)
+        {
+            hero.Send(Contents());
+        }
+        else
+        {
+            var change = new Proto81400101 { pack_type = Pack };
+            change.pack_item_list.Add(Entry(thing));
+            hero.Send(change);
+        }
         hero.Tasks.Carries(item);
     }
 

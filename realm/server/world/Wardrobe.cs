@@ -95,7 +95,7 @@ public sealed class Wardrobe
         var before = hero.Worn.GetValueOrDefault(place);
         hero.Worn[place] = item;
         if (before != 0)
-            hero.Bag.Add(before, 1);
+            hero.Bag.Add(before, 1, isBack: true);
         Tell(hero);
     }
 
@@ -107,7 +107,7 @@ public sealed class Wardrobe
         if (place == "mount")
             Riding.GetOff(hero);
         hero.Worn.Remove(place);
-        hero.Bag.Add(item, 1);
+        hero.Bag.Add(item, 1, isBack: true);
         Tell(hero);
     }
 

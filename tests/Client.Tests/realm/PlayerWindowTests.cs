@@ -53,6 +53,10 @@ public class PlayerWindowTests
         visitor.Click("Chestnut");
         visitor.See("Yours to ride");
         Assert.That(visitor.See("Crested helmet").Object.Position, Is.EqualTo(place));
+        visitor.Click("Chestnut");
+        visitor.See("Saddle");
+        visitor.Frames(40);
+        Assert.That(visitor.Find("Chestnut  +1"), Is.Null, "he had it before");
         Assert.That(visitor.Errors, Is.Empty);
     }
 
