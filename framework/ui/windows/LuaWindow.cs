@@ -29,13 +29,13 @@ public sealed class LuaWindow(string winName, string windowClass) : IWindow
 
     public int layer => Read<int>("layer");
 
-    public bool isModel => _table == null || Read<bool>("isModel");
+    public bool isModel => _table == null || Flag("isModel");
 
-    public bool showBlackMask => _table == null || Read<bool>("showBlackMask");
+    public bool showBlackMask => _table == null || Flag("showBlackMask");
 
-    public bool setHasBlackMask => Read<bool>("setHasBlackMask");
+    public bool setHasBlackMask => Flag("setHasBlackMask");
 
-    public bool isFullSizeWin => Read<bool>("isFullSizeWin");
+    public bool isFullSizeWin => Flag("isFullSizeWin");
 
     public int windowDepth => _depth;
 
@@ -47,6 +47,9 @@ public sealed class LuaWindow(string winName, string windowClass) : IWindow
             Guard.Call(() => value = table.Get<T>(field), $"{winName}.{field}");
         return value;
     }
+
+    /// <summary>Also written as text: "false" would be true to Lua.</summary>
+    private bool Flag(string field) => UtilObject.ToBool(Read<object>(field));
 
     // ---- what the scripts are told
 

@@ -119,6 +119,17 @@ public class ScriptedWidgetTests
         Assert.That(Heard(), Is.Empty);
     }
 
+    [TestCase("true", ExpectedResult = true)]
+    [TestCase("'True'", ExpectedResult = true)]
+    [TestCase("'false'", ExpectedResult = false)]
+    [TestCase("nil", ExpectedResult = false)]
+    public bool Windows_write_their_flags_as_they_like(string flag)
+    {
+        var window = new LuaWindow("", "");
+        window.setWinTable((LuaTable)_lua.Run($"return {{ isModel = {flag} }}")[0]!);
+        return window.isModel;
+    }
+
     [Test]
     public void Bars_follow_until_their_picture_has_another_owner()
     {
