@@ -39,6 +39,25 @@ public sealed partial class Scene3DControl
         return null;
     }
 
+    /// <summary>The place, or the ground nearest to it: a server may know another edition of the map, and nobody can leave a wall.</summary>
+    internal Vector3 OnGround(Vector3 place)
+    {
+        const int Step = 25;
+        const int Farthest = 5000;
+        if (getRoundCellByPos(place, Direction2D.OFFSET_HEIGHT, -1) != null)
+            return place;
+        for (var radius = Step; radius <= Farthest; radius += Step)
+        {
+            for (var turn = 0; turn < 16; turn++)
+            {
+                var (sin, cos) = MathF.SinCos(turn * MathF.PI / 8);
+                if (getCellByPos(place + new Vector3(cos * radius, 0, sin * radius), Direction2D.OFFSET_HEIGHT, -1) is { } ground)
+                    return ground.setpos;
+            }
+        }
+        return place;
+    }
+
     // ---- ways
 
     /// <summary>The way within one area.</summary>

@@ -116,7 +116,8 @@ public sealed partial class GameWorld
             Things.Add(role);
         }
         role.ac.disableActionState(AnConst.STATE_CHANGE_MAP);
-        role.setPosPoint(data.px, data.py, data.pz, true);
+        var place = Scene3DControl.getInstance().OnGround(new Vector3(data.px, data.py, data.pz));
+        role.setPosPoint(place.X, place.Y, place.Z, true);
         CameraControl.Instance.SetFollowTarget(role.root);
 
         var map = MapConfigData.getConfigData(data.scene_id);

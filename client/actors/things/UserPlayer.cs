@@ -85,7 +85,7 @@ public class UserPlayer : MountPlayer
 
     public override void fightUpdate(ProtoFightInfo? info)
     {
-        if (info is { type: FightConst.HP, tips1: not 0 } && anData is { hp: 0 } known)
+        if (info is { type: FightConst.HP, tips1: > 0 } && anData is { hp: <= 0 } known)
         {
             known.hp = 1;
             Act(AnConst.STAND);

@@ -146,8 +146,11 @@ function HeroWindow:show()
     end
 end
 
+-- For what a newer server gives, and our table lacks.
+local unknown = { name = "Something unknown", color = 1 }
+
 function HeroWindow:put(thing, x, y)
-    local row = require("item")[thing.id]
+    local row = require("item")[thing.id] or unknown
     local use = uses[row.wear] or without
     local stranger = row.career and row.career ~= me.data.career
     local canUse = row.wear and not stranger or row.cure

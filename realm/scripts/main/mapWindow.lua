@@ -29,4 +29,7 @@ for _, event in ipairs { "LOAD_MPT_ERROR", "SCENE_LOADED_ERROR" } do
     end)
 end
 
+-- The server may lead the role elsewhere meanwhile.
+MsgUtil.addEventListener("SCENE_CHANGE", function() Window.hide(name) end)
+
 return MapWindow

@@ -17,7 +17,7 @@ local function stateOf(person)
 end
 
 local function show()
-    for _, entry in ipairs(require("tb_scene")[me.data.scene_id].npc) do
+    for _, entry in ipairs((require("tb_scene")[me.data.scene_id] or { npc = {} }).npc) do
         local person = things:getThingById(entry.id)
         if person and world.finished[getConfigInLuaInt("tb_monster", entry.id, "till")] then
             things:removeThing(entry.id)

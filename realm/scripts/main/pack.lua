@@ -35,10 +35,8 @@ end)
 server.on(81400102, function(message)
     for _, gone in ipairs(message.del_item_list) do
         local thing = pack.carried[gone.del_index]
-        thing.amount = thing.amount - gone.del_amount
-        if thing.amount == 0 then
-            pack.carried[gone.del_index] = nil
-        end
+        local left = thing and thing.amount - gone.del_amount or 0
+        pack.carried[gone.del_index] = left > 0 and { id = thing.id, amount = left } or nil
     end
     tell()
 end)

@@ -30,6 +30,7 @@ local wanted = false  -- there should be a connection
 local sentAway = false
 local patience = 0    -- seconds that the server still has to let us in
 local quiet = 0       -- seconds since it said anything
+local beats = false   -- its heart was heard: one without may be silent for as long as nothing happens
 local unheard = nil   -- seconds that a new line has been silent, in place of a lost one
 
 -- ---- messages
@@ -110,7 +111,10 @@ function server.start()
         Window.show("TipsWindow", notice)
     end)
     -- Its heart beats as long as we are in the world. Ours answers, so that it knows how long messages travel.
-    on(80200008, function() send(10999999) end)
+    on(80200008, function()
+        beats = true
+        send(10999999)
+    end)
     MsgUtil.addEventListener("CONNECTION_TIPS", server.refuse)
     MsgUtil.addEventListener("CONNECT_SUCCESS", function(kind)
         unheard = kind == main and wanted and 0 or unheard
@@ -129,11 +133,16 @@ end
 
 -- The player is back at the login.
 function server.forget()
-    wanted, sentAway, patience = false, false, 0
+    wanted, sentAway, patience, beats = false, false, 0, false
     server.lost, server.roles, server.hero, server.playing = false, {}, nil, nil
 end
 
 -- ---- the list of servers
+
+local function missed()
+    server.notice = noList
+    Lua_MsgUtil.callFunc("NO_SERVERS")
+end
 
 function server.askList()
     UploadManager.getInstance():uploadPhpPost {
@@ -142,14 +151,16 @@ function server.askList()
         namestr = "servers",
         lt = server,
         doneFun = function(_, text)
-            server.list, server.chosen = json.decode(text), nil
+            -- Where the web interface is closed, others may answer in its place, with a page for people.
+            local isList, list = pcall(json.decode, text)
+            if not isList or type(list) ~= "table" then
+                return missed()
+            end
+            server.list, server.chosen = list, nil
             server.notice = server.notice ~= noList and server.notice or ""
             server.choose(tonumber(LuaUtil.setValue(commands.readText, "server")) or 1)
         end,
-        errorFun = function()
-            server.notice = noList
-            Lua_MsgUtil.callFunc("NO_SERVERS")
-        end,
+        errorFun = missed,
     }
 end
 
@@ -280,7 +291,9 @@ end
 
 -- A line can be dead and seem to stand.
 local function listen()
-    quiet = server.playing and connected() and not GlobalVar.isMapLoading and quiet + 1 or 0
+    -- Also one without a heart owes us the world.
+    local isDue = beats or not ThingUtil.instance:getThingById(GlobalVar.roleId)
+    quiet = isDue and server.playing and connected() and not GlobalVar.isMapLoading and quiet + 1 or 0
     if quiet == 8 then
         OperateAlert.show("The server does not answer")
     end

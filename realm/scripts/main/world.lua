@@ -106,6 +106,7 @@ local function enter(message, _, body)
     if world.inside then
         -- The line was broken; the framework has cleared everything away.
         MsgUtil.callFunc("SCENE_CHANGE")
+        Lua_MsgUtil.callFunc("MY_VALUES")
         return
     end
     world.inside = true
@@ -203,6 +204,9 @@ local function changed(message)
         if change.type == changes.anger then
             me.data.angry = math.floor(change.value)
             MsgUtil.callFunc("ANGRY_CHANGE")
+        elseif change.type == changes.life and me.data.hp <= 0 then
+            -- Somebody may raise the role, which the framework sees by the life that it had.
+            later(0, function() Lua_MsgUtil.callFunc("MY_VALUES") end)
         elseif change.type == changes.life then
             me.data.hp = change.tips1
         elseif change.type == changes.magic then
@@ -220,11 +224,18 @@ end
 
 -- ---- the others
 
+-- A newer server knows careers and monsters that our tables lack. They look like somebody whom we know, for nobody may strike unseen.
+local usualMonster = 3001
+
+local function known(value, most)
+    return value >= 1 and value <= most and value or 1
+end
+
 local function addUser(message)
     local data = UsData()
     data.roleId, data.kind, data.nickname = message.role_id, kinds.player, message.name
     -- The usual weapon depends on these two.
-    data.career, data.gender = message.career, message.sex
+    data.career, data.gender = known(message.career, #require "career"), known(message.sex, 2)
     data.lvl, data.hp, data.maxHp, data.spd, data.dir = message.level, message.blood, message.max_blood, message.speed, message.toward
     data.scene_id = message.scene_id
     -- The legs of heroes are made for this speed.
@@ -242,7 +253,9 @@ local function addUser(message)
 end
 
 local function addMonster(message)
-    local data = MonsterData(message.ai_id, message.ai_sort)
+    local isKnown = require("tb_monster")[message.ai_sort] ~= nil
+    local data = MonsterData(message.ai_id, isKnown and message.ai_sort or usualMonster)
+    data.nickname = isKnown and data.nickname or "Somebody unknown"
     data.kind, data.lvl, data.spd, data.dir = kinds.monster, message.lvl, message.speed, message.toward
     data.hp, data.maxHp, data.scene_id = message.ai_blood, message.max_blood, message.scene_id
     place(data, message.coord)
@@ -263,6 +276,9 @@ end
 -- A ring that closes where a heavy blow will land.
 local function warned(message)
     local skill = require("tb_monster_skill")[message.skill_id]
+    if not skill then
+        return
+    end
     -- Its size counts in units of widgets. The inner ring has grown when 88 degrees have passed.
     local radius, speed = math.floor(skill.radius / 1.2), math.ceil(88 / skill.warn)
     things:addWarnEffect(message.skill_pixel_x, 0, message.skill_pixel_y, radius, radius, skill.warn, speed, "iconantlas2", "warn_out", "iconantlas2", "warn_in")
@@ -287,7 +303,8 @@ local function taskList(message)
     for _, task in ipairs(message.task_list) do
         -- One that has gone from the table is no longer asked.
         if require("task")[task.task_id] then
-            world.tasks[task.task_id] = { count = task.cond_list[1].value, needed = task.cond_list[1].final_value }
+            local condition = task.cond_list[1] or { value = 0, final_value = 0 }
+            world.tasks[task.task_id] = { count = condition.value, needed = condition.final_value }
         end
     end
     for _, number in ipairs(message.task_finish) do
@@ -297,6 +314,9 @@ local function taskList(message)
 end
 
 local function taskChange(message)
+    if not require("task")[message.task_id] then
+        return
+    end
     local isDone = message.cmd == 2
     world.tasks[message.task_id] = not isDone and { count = message.cur_value, needed = message.final_value } or nil
     world.finished[message.task_id] = isDone or nil

@@ -1,0 +1,67 @@
+using System.Numerics;
+using Engine;
+using Proto;
+
+namespace Client.Tests;
+
+/// <summary>Servers that other people have written: they know other tasks and maps than the client, and say less.</summary>
+[Fresh]
+public class OtherServerTests
+{
+    private const int Beat = 80200008;
+    private const int Village = 1001;
+
+    [Test]
+    public void A_server_may_be_silent_and_know_what_the_client_lacks()
+    {
+        using var visitor = new Visitor();
+        visitor.See("Dawnhaven");
+        // This one has no heart that could be heard.
+        LuaUtil.getLusMsgOperate(Beat)!.Clear();
+        var role = visitor.Play("Anna");
+        visitor.Frames(30 * 50);
+        Assert.That(ThingUtil.instance.getRole(), Is.SameAs(role), "The line was given up.");
+
+        Hear(new Proto81400203 { cmd = 1, task_id = 987654, cur_value = 1, final_value = 2 });
+        Hear(new Proto51400325 { task_list = { new ProtoTaskInfo { task_id = 2 } } });
+        Hear(new Proto80400220 { skill_id = 987654 });
+        visitor.See("Turnip thieves");
+        Hear(new Proto51400101 { pack_type = 1, item_list = { new ProtoItem { index = 1, id = 987654, amount = 1 } } });
+        Hear(new Proto81400102 { del_item_list = { new ProtoDelItem { del_index = 77, del_amount = 1 } } });
+        visitor.Press(Key.C);
+        visitor.See("Something unknown");
+        visitor.Press(Key.C);
+        var place = new ProtoCoord { pixel_x = (int)role.currentPoint.X + 100, pixel_z = (int)role.currentPoint.Z };
+        Hear(new Proto80400111 { ai_id = 5108, ai_sort = 987654, ai_blood = 10, max_blood = 10, coord = place });
+        Hear(new Proto80400102 { role_id = 9120, name = "Bert", career = 77, coord = place });
+        visitor.Until(static () => ThingUtil.instance.getThingById(5108)?.avatar != null && ThingUtil.instance.getThingById(9120)?.avatar != null, 5);
+        Assert.That(visitor.Errors, Is.Empty);
+
+        // A healer raises the dead.
+        Hear(Life(role, -5));
+        visitor.See("You have fallen");
+        Hear(Life(role, 77));
+        visitor.Until(() => visitor.Find("You have fallen") == null && visitor.Find("77 /") != null, 5);
+
+        Hear(new Proto50400110 { scene_id = 4711 });
+        visitor.See("The road is closed");
+        // In the well: its map has none.
+        Hear(new Proto50400110 { scene_id = Village });
+        visitor.Until(static () => !GlobalVar.isMapLoading && PlayerData.getInstance().data.scene_id == Village && ThingUtil.instance.getRole() is { avatar: not null });
+        Assert.That(visitor.Find("The road is closed"), Is.Null);
+        role = (RolePlayer)ThingUtil.instance.getRole()!;
+        var before = role.currentPoint;
+        role.moveTo(new Vector3(600, 0, -600), null);
+        visitor.Until(() => Vector3.Distance(role.currentPoint, before) > 200, 5);
+    }
+
+    private static Proto80400202 Life(RolePlayer role, long left) =>
+        new() { fighter_id = role.data!.roleId, fight_info = new ProtoFightInfo { type = FightConst.HP, value = 10, tips1 = left } };
+
+    private static void Hear(ProtoMessage message)
+    {
+        var frame = new byte[8];
+        BitConverter.TryWriteBytes(frame, int.Parse(message.GetType().Name["Proto".Length..]));
+        ConnectionManager.getInstace().getConnection(Connection.MAIN_SOCKET).handler([.. frame, .. ProtobufNet.Serialize(message)]);
+    }
+}
