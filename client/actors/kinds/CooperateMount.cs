@@ -30,8 +30,20 @@ public sealed class CooperateMount(SceneObject? p) : AnimalPlayer(p)
         if (rider.comountRoleId != mount.roleId)
         {
             // Whoever is still in the air, or on the way, would take the mount there.
-            mp.cancelJumpAndRushActions();
-            mp.stopMove(true);
+            if (type == MainRider && mp is RolePlayer own)
+            {
+                own.ComeDown();
+                own.stopMove(true);
+                // Only he knows where that is.
+                setPosPoint(rider.px, rider.py, rider.pz, true);
+            }
+            else
+            {
+                mp.cancelJumpAndRushActions();
+                mp.stopMove(true);
+                // He gets off where it is by then.
+                (rider.px, rider.py, rider.pz) = (mount.px, mount.py, mount.pz);
+            }
         }
         rider.comountConfigId = mount.objId;
         if (type == MainRider)

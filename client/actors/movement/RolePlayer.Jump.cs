@@ -98,6 +98,15 @@ public sealed partial class RolePlayer
         return own == null ? currentPoint : checkJumpPoint(own.setpos);
     }
 
+    /// <summary>Lands at once, by his own will. The server may not have heard yet of a leap over points in the air.</summary>
+    internal void ComeDown()
+    {
+        var leaps = isJumping() && actionVo is JumpArriveAction;
+        cancelJumpAndRushActions();
+        if (leaps)
+            MsgUtil.callFunc(EventsDefine.PLAYER_MAP_JUMP, JumpTo(currentPoint, JumpMessage));
+    }
+
     /// <summary>Jumps end before temporary walls, too.</summary>
     private Vector3 checkJumpPoint(Vector3 v)
     {

@@ -100,6 +100,53 @@ public class SharedMountTests
         Assert.That((Role.currentPoint.X, Role.currentPoint.Z), Is.EqualTo((-8000, 0)));
     }
 
+    /// <summary>The server's answer comes when it likes, also over the edge of the plateau, where nobody can stand.</summary>
+    [TestCase(15)]
+    [TestCase(55)]
+    public void Who_gets_on_in_the_midst_of_a_leap_comes_down_with_his_mount(int frames)
+    {
+        using var visitor = new Visitor();
+        visitor.Play("Anna");
+        visitor.PutOn(Drake);
+        Visitor.Master("place", 1001, -19, 25);
+        visitor.Until(static () => Role is { avatar: not null } role && role.currentPoint.Z > 2400);
+        visitor.Frames(60);
+        Role.moveTo(new Vector3(-2200, 270, 3700), null);
+        visitor.Until(static () => Role.isJumping());
+        visitor.Frames(frames);
+        visitor.Press(Key.R);
+        visitor.Until(static () => Sits(Role));
+        Assert.That(Scene3DControl.getInstance().getCellByPos(Role.currentPoint, 500, -1), Is.Not.Null, $"hangs at {Role.currentPoint}");
+        // The server takes back whom it has elsewhere.
+        var goal = Role.currentPoint + new Vector3(-100, 0, 200);
+        Role.moveTo(goal, null);
+        visitor.Until(() => WayStage.Distance(Role.currentPoint, goal) < 12);
+        visitor.Frames(60);
+        Assert.That(WayStage.Distance(Role.currentPoint, goal), Is.LessThan(12));
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+
+    [Test]
+    public void Who_gets_off_behind_somebody_stands_there_and_not_where_he_got_on()
+    {
+        using var visitor = new Visitor();
+        visitor.Play("Anna");
+        using var bert = new OtherPlayer(visitor, "Bert");
+        bert.Send(new Proto11499999 { cmd_name = "item", param1 = Drake });
+        bert.Send(new Proto11400110 { index = bert.Hear<Proto81400101>().pack_item_list[0].index });
+        bert.Send(new Proto11499999 { cmd_name = "place", param1 = 1001, param2 = 4, param3 = -5 });
+        visitor.Until(() => ThingUtil.instance.getThingById(bert.Id) is UserPlayer { avatar: not null, currentPoint.X: 400 });
+        bert.Send(new Proto11400415 { ride_on = 1 });
+        visitor.Until(() => Sits(Bert(bert)));
+        bert.Send(new Proto11402401 { role_id = GlobalVar.roleId });
+        visitor.Click("Yes");
+        visitor.Until(static () => Sits(Role));
+        visitor.Click("Get off");
+        visitor.Until(static () => StandsFree(Role));
+        Assert.That((Role.currentPoint.X, Role.currentPoint.Z), Is.EqualTo((400, -500)));
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+
     [Test]
     public void The_other_one_asks_and_both_change_the_map()
     {
