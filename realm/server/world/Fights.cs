@@ -66,6 +66,7 @@ public sealed class Fights
         {
             // His client has begun to cool the skill down, and learns here when it is really ready.
             hero.TellSkill(wish.skill_id);
+            hero.TellStance();
             if (skill?.Kind == SkillKind.Anger)
                 hero.TellAnger();
             return;
@@ -120,6 +121,10 @@ public sealed class Fights
             hero.Place = goal;
             hero.Land.Tell(hero, new Proto80400225 { mover_id = hero.Id, pixel_x = wish.pixel_x, pixel_y = wish.pixel_y, pixel_z = wish.pixel_z, attack_id = wish.attack_id, dart_type = wish.dart_type, rush_speed = RushSpeed }, except: hero);
         }
+        else
+        {
+            hero.TellStance();
+        }
         var place = Ground.Coord(hero.Place);
         hero.Send(new Proto50400117 { need_correct = isPossible ? 0 : 1, pixel_x = place.pixel_x, pixel_y = place.pixel_y, pixel_z = place.pixel_z });
     }
@@ -135,6 +140,7 @@ public sealed class Fights
                 return;
             hero.RushesWith = 0;
             hero.TellSkill(skill.Id);
+            hero.TellStance();
         });
     }
 

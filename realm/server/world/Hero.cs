@@ -116,8 +116,11 @@ public sealed class Hero : Fighter
         if (isReadyToFight == IsReadyToFight)
             return;
         IsReadyToFight = isReadyToFight;
-        Change(FightChange.Stance, isReadyToFight ? 1 : 0);
+        TellStance();
     }
+
+    /// <summary>His client draws the weapon before it asks, and puts it away only when it hears that there is no fight.</summary>
+    public void TellStance() => Change(FightChange.Stance, IsReadyToFight ? 1 : 0);
 
     public long LastBlow { get; set; } = -1000;
 

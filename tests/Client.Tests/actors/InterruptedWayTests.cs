@@ -82,7 +82,24 @@ public class InterruptedWayTests
             CheckTap();
             CheckStick();
             CheckServer(bert);
+            CheckRide();
         }
+    }
+
+    /// <summary>Whom he rushes at may fall before he strikes.</summary>
+    [Test]
+    public void After_a_rush_without_a_blow_his_horse_carries_him()
+    {
+        _random = new Random(1);
+        using var visitor = _visitor = new Visitor();
+        visitor.Play("Anna");
+        Visitor.Master("level", 5);
+        visitor.PutOn(6001);
+        Place("rush");
+        Assert.That(Rush(new Errand(this, "rush")));
+        ComeToRest();
+        CheckRide();
+        Assert.That(visitor.Errors, Is.Empty);
     }
 
     private void Begin((string Name, Func<Errand, bool> Do) way)
@@ -316,6 +333,17 @@ public class InterruptedWayTests
         Assert.That(Vector3.Distance(Role.currentPoint, start), Is.GreaterThan(50), "is steered");
         // Perhaps onto a jump point.
         ComeToRest();
+    }
+
+    /// <summary>On his horse and off it, or the other way round.</summary>
+    private void CheckRide()
+    {
+        for (var i = 0; i < 2; i++)
+        {
+            var isToSit = PlayerData.getInstance().data.mount_id == 0;
+            _visitor.Press(Key.R);
+            _visitor.Until(() => Role.avatar!.Parent!.Name == "Saddle" == isToSit);
+        }
     }
 
     private sealed class Errand(InterruptedWayTests test, string name) : ArriveActionVo
