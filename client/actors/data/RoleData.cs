@@ -64,6 +64,9 @@ public sealed class RoleData : UsData
         jinglingId = shape.fairy_id;
         transId = msg.model_id;
         curState.setState(FightConst.PLAYER_RIDE_STATE, mount_id != 0);
+        // Nobody has told us what ended while the line was broken. The server says anew what still holds him.
+        curState.setState(FightConst.PLAYER_FIGHT_STATE, false);
+        (buffDataList, kongjuState, bianXingState) = ([], 0, 0);
         vipType = msg.vip_type;
         profession = msg.profession;
         Session.RoleId = msg.role_id;

@@ -46,12 +46,16 @@ public abstract class Fighter(long id) : Being(id)
     {
         foreach (var message in base.Appearance())
             yield return message;
-        if (_buffs.Count == 0)
-            yield break;
+        if (_buffs.Count > 0)
+            yield return Buffs();
+    }
+
+    protected Proto80400203 Buffs()
+    {
         var buffs = new Proto80400203 { fighter_id = Id };
         buffs.status_id_list.AddRange(_buffs.Select(static buff => buff.Id));
         buffs.status_list.AddRange(_buffs.Select(Status));
-        yield return buffs;
+        return buffs;
     }
 
     /// <summary>Changes the life, and tells it with the number that rises.</summary>

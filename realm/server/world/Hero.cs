@@ -289,6 +289,7 @@ public sealed class Hero : Fighter
         yield return Bag.Contents();
         yield return Wardrobe.WornBy(this);
         yield return Tasks.List();
+        yield return Buffs();
         if (Riding.SeatOf(this) is { } seat)
             yield return seat;
     }

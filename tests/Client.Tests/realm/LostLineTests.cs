@@ -38,6 +38,24 @@ public class LostLineTests
         Assert.That(visitor.Errors, Is.Empty);
     }
 
+    /// <summary>Who is away does not hear that a spell ends.</summary>
+    [TestCase(300, ExpectedResult = true)]
+    [TestCase(60_000, ExpectedResult = false)]
+    public bool After_a_broken_line_a_spell_holds_him_only_as_long_as_the_server_says(int milliseconds)
+    {
+        const int Stunned = 404;
+        using var visitor = new Visitor();
+        visitor.Play("Anna");
+        Visitor.Master("spell", Stunned, milliseconds);
+        visitor.Until(static () => Role!.anData!.buffDataList.Count > 0);
+        var before = Role;
+        ConnectionManager.getInstace().getConnection(Connection.MAIN_SOCKET).close();
+        visitor.Until(() => Role is { avatar: not null } && Role != before);
+        visitor.Frames(100);
+        Assert.That(visitor.Errors, Is.Empty);
+        return Role!.moveTo(Role.currentPoint + new Vector3(200, 0, 0), null) != Vector3.Zero;
+    }
+
     [Test]
     public void A_killed_server_knows_its_heroes_when_it_is_back()
     {
