@@ -81,8 +81,10 @@ public sealed partial class RolePlayer
         var next = _lastSendPoints.IndexOf(walkingPath[0]);
         if (next >= 0)
             return _lastSendPoints[next..];
-        // The last one, too, may lie behind, just before the next report.
-        return Vector2.Dot(GroundWay(_lastSendPoints[^1]), GroundWay(walkingPath[0])) > 0 ? [_lastSendPoints[^1]] : null;
+        // The last one, too, may lie behind, just before the next report; or behind a corner, when he has changed his way since the last one.
+        return Vector2.Dot(GroundWay(_lastSendPoints[^1]), GroundWay(walkingPath[0])) > 0 && Scene3DControl.getInstance().CanWalkThePath(currentPoint, _lastSendPoints[^1])
+            ? [_lastSendPoints[^1]]
+            : null;
     }
 
     /// <summary>Tells the server one point, at most as often as the way.</summary>

@@ -85,6 +85,23 @@ public class OwnWalkTests
         Assert.That(stage.Errors, Is.Empty);
     }
 
+    [Test]
+    public void However_fast_orders_follow_each_other_he_cuts_no_corner([Values(13, 24)] int seed)
+    {
+        var ground = new RandomGround(seed, 60);
+        using var stage = new WayStage(ground.File, ground.Point());
+        for (var orders = 0; orders < 1500; orders++)
+        {
+            var near = stage.Role.currentPoint + new Vector3(ground.Random.Next(-300, 300), 0, ground.Random.Next(-300, 300));
+            stage.Role.moveTo(ground.Random.Next(2) == 0 ? near : ground.Point(), null);
+            for (var steps = ground.Random.Next(1, 8); steps > 0; steps--)
+            {
+                stage.Steps(1);
+                Assert.That(SmallWorld.Map.getRoundCellByPos(stage.Role.currentPoint, 500, -1), Is.Not.Null, $"order {orders}: on the ground at {stage.Role.currentPoint}");
+            }
+        }
+    }
+
     private sealed class Errand : ArriveActionVo
     {
         public bool IsDone { get; private set; }
