@@ -61,7 +61,8 @@ public sealed class JumpArriveAction : ArriveActionVo
             return;
         if (actor?.usData is not { } role)
             return;
-        if (role.escort_id != 0)
+        // In the midst of a leap there is nothing to stand on.
+        if (role.escort_id != 0 && !actor.IsBetweenJumps)
             OperateAlert.show(LanUtil.getValue(EscortCantJump));
         else
             actor.roleJumpTo(jumpPoint, index, -1, next, toServer, jumpSpeed, jumpAcc, fromJumpPoint);

@@ -163,6 +163,18 @@ public class OwnWalkTests
     }
 
     [Test]
+    public void Who_gets_a_cart_in_the_midst_of_a_leap_still_comes_down()
+    {
+        using var stage = new WayStage(SmallWorld.Ways(3), new Vector3(800, 0, 500), "jump_point = { { r = 60, posX = 900, posZ = 500, targetX = 2100, targetZ = 500, mid_points = { { 1300, 200, 500 } } } }");
+        stage.Role.moveTo(new Vector3(2500, 0, 500), null);
+        stage.Until(stage.Role.isJumping);
+        PlayerData.getInstance().data.escort_id = 7;
+        stage.Until(() => !stage.Role.isJumping());
+        Assert.That(WayStage.Distance(stage.Role.currentPoint, new Vector3(2100, 0, 500)), Is.LessThan(30));
+        Assert.That(stage.Errors, Is.Empty);
+    }
+
+    [Test]
     public void The_stick_slides_along_walls([Range(1, 6)] int seed)
     {
         var ground = new RandomGround(seed, 60);
