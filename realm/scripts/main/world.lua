@@ -58,10 +58,12 @@ local function arrive()
         scenes.start(world.firstScene)
         world.firstScene = 0
     end
-    if world.onward then
+    -- Unless the player has sent him elsewhere since the map is there.
+    local role = things:getThingById(GlobalVar.roleId)
+    if world.onward and role and role.curAction == stand and role:getMoveingLength() == 0 then
         WorldMapUtil.exceArriveActionVo(world.onward)
-        world.onward = nil
     end
+    world.onward = nil
 end
 
 function world.start()

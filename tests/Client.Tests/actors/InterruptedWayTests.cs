@@ -102,6 +102,23 @@ public class InterruptedWayTests
         Assert.That(visitor.Errors, Is.Empty);
     }
 
+    [Test]
+    public void An_order_given_as_a_map_opens_is_the_last_one()
+    {
+        using var visitor = _visitor = new Visitor();
+        visitor.Play("Anna");
+        Place("errand");
+        var errand = new Errand(this, "errand");
+        Travel(errand);
+        visitor.Until(static () => PlayerData.getInstance().data.scene_id == Wood && IsThere);
+        errand.IsGivenUp = true;
+        var goal = Role.currentPoint + new Vector3(300, 0, 0);
+        Role.moveTo(goal, null);
+        visitor.Frames(100);
+        Assert.That(WayStage.Distance(Role.currentPoint, goal), Is.LessThan(12));
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+
     private void Begin((string Name, Func<Errand, bool> Do) way)
     {
         var errand = new Errand(this, way.Name);
@@ -327,10 +344,11 @@ public class InterruptedWayTests
             _visitor.Frames(20);
             Input.SetKey(key, false);
             _visitor.Frames(2);
-            if (Vector3.Distance(Role.currentPoint, start) > 50)
+            // Perhaps through the gate.
+            if (!IsThere || Vector3.Distance(Role.currentPoint, start) > 50)
                 break;
         }
-        Assert.That(Vector3.Distance(Role.currentPoint, start), Is.GreaterThan(50), "is steered");
+        Assert.That(!IsThere || Vector3.Distance(Role.currentPoint, start) > 50, "is steered");
         // Perhaps onto a jump point.
         ComeToRest();
     }
