@@ -52,7 +52,8 @@ public sealed partial class RolePlayer
         if (_lastSendPoints.Count > 0 && Vector3.Distance(currentPoint, _lastSendPoints[^1]) > ReportedAhead)
         {
             clearAction(false);
-            // The stick goes on with the next event.
+            // The stick goes on with the next event, or ends before it.
+            _lastStick = stick;
             stopMove(true, false, false);
             return;
         }

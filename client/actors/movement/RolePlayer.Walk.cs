@@ -280,7 +280,9 @@ public sealed partial class RolePlayer
         {
             // Held or thrown up, it does not hear of the stick's end.
             ac.disableActionState(AnConst.STATE_JOY_MOVE);
-            sendCurPointToServer(currentPoint, true);
+            // In the air he stops nowhere, and the server knows where he comes down.
+            if (!isJumping() && !isFlighting() && !ac.isDoingAction(AnConst.STATE_RUSH))
+                sendCurPointToServer(currentPoint, true);
         }
         if (PointsAhead() is { } ahead)
             walkingPath = ahead;

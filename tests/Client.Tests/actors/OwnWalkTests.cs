@@ -175,6 +175,27 @@ public class OwnWalkTests
     }
 
     [Test]
+    public void Whatever_ends_the_stick_early_he_stands_and_the_server_knows_where()
+    {
+        using var stage = new WayStage(SmallWorld.Ways(3), new Vector3(200, 0, 500));
+        var role = stage.Role;
+        role.moveTo(new Vector3(900, 0, 500), null);
+        stage.Steps(20);
+        stage.Push(Vector2.UnitY);
+        MsgUtil.callFunc("JOYSTICK_STOP_MOVE");
+        Assert.That((role.curAction, role.getMoveingLength()), Is.EqualTo((AnConst.STAND, 0f)), "a flick leaves nobody running on the spot");
+
+        stage.Push(Vector2.UnitY);
+        role.jumpTo(role.currentPoint + new Vector3(300, 0, 0), 400, 1100, -1, false, false, true, AnConst.STAND);
+        stage.Steps(10);
+        stage.Reports.Clear();
+        role.stopMove(true);
+        stage.Until(() => !role.isJumping());
+        Assert.That(stage.Reports, Is.Empty, "nobody stops in the air, and the server knows where he lands");
+        Assert.That(stage.Errors, Is.Empty);
+    }
+
+    [Test]
     public void The_stick_slides_along_walls([Range(1, 6)] int seed)
     {
         var ground = new RandomGround(seed, 60);
