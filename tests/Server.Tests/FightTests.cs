@@ -93,6 +93,23 @@ public class FightTests
     }
 
     [Test]
+    public void A_strike_out_of_a_jump_lands_where_its_player_does_or_is_taken_back()
+    {
+        using var realm = new TestRealm();
+        using var anna = realm.Join("Anna");
+        var hero = realm.World.Lands.First().Heroes.First();
+        realm.World.Post(() => hero.Gain(2000));
+        // A wall stands behind it.
+        anna.Send(FallTo(120));
+        anna.Hear<Proto80400201>();
+        Assert.That(hero.Place.X, Is.EqualTo(120));
+        anna.Send(FallTo(400));
+        Assert.That(anna.Hear<Proto50400109>().error_coord.pixel_x, Is.EqualTo(120), "it rests");
+
+        static Proto10400201 FallTo(int x) => new() { skill_id = 100, skill_step = 1, skill_coord = new ProtoCoord { pixel_x = x } };
+    }
+
+    [Test]
     public void A_herd_stands_around_its_foe_and_not_in_one_place()
     {
         using var realm = new TestRealm("monsters = { { id = 3002, x = 6, z = 0, r = 1, count = 4 } }");

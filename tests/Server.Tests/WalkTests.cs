@@ -126,6 +126,13 @@ public class WalkTests
         anna.TryHear<Proto50999999>(seconds: 3);
         anna.Walk((200, 0));
         Assert.That(anna.Hear<Proto50400109>().error_coord.pixel_x, Is.Zero);
+
+        anna.TryHear<Proto50999999>(seconds: 1);
+        anna.Walk((340, 0));
+        anna.Hear<Proto50400109>();
+        realm.World.Post(() => hero.Add(Stunned, 3000, hero));
+        anna.TryHear<Proto50999999>(seconds: 1);
+        Assert.That(hero.Place.X, Is.EqualTo(340), "her player has seen her arrive, and says nothing more");
     }
 
     [Test]

@@ -97,7 +97,7 @@ public abstract class Fighter(long id) : Being(id)
         var buff = new Buff(id, Land.World.Files.Table("tb_buff")[id], Land.World.Now + milliseconds, giver);
         _buffs.Add(buff);
         if (!CanMove)
-            Follow([]);
+            Halt();
         if (couldMove && !CanMove)
             HeldAt = Land.World.Now;
         Land.Tell(this, new Proto80400207 { fighter_id = Id, status = id, status_detial = Status(buff) });
@@ -124,6 +124,9 @@ public abstract class Fighter(long id) : Being(id)
             TellPace(buff);
         }
     }
+
+    /// <summary>Something holds him where he is.</summary>
+    protected virtual void Halt() => Follow([]);
 
     private void TellPace(Buff changed)
     {

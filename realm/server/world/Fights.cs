@@ -69,6 +69,9 @@ public sealed class Fights
             hero.TellStance();
             if (skill?.Kind == SkillKind.Anger)
                 hero.TellAnger();
+            // He is in the air already.
+            if (skill?.Kind == SkillKind.Jump)
+                hero.Send(new Proto50400109 { scene_id = hero.Land.Id, coord = wish.skill_coord, error_coord = Ground.Coord(hero.Place) });
             return;
         }
         Riding.GetOff(hero);
@@ -83,6 +86,9 @@ public sealed class Fights
             hero.SetAnger(0);
         hero.Toward = target != null && target != hero ? Ground.Direction(hero.Place, target.Place) : wish.angle * 180 / MathF.PI;
         var aim = skill.Shape == SkillShape.AroundPoint || skill.Kind == SkillKind.Jump ? Ground.Ahead(hero.Place, hero.Toward, skill.Distance) : hero.Place;
+        // Before a wall he comes down earlier, and his client has found the place.
+        if (skill.Kind == SkillKind.Jump && wish.skill_coord is { } coord && Ground.Distance(hero.Place, Ground.PlaceOf(coord)) <= skill.Distance + ReachSlack)
+            aim = Ground.PlaceOf(coord);
         if (skill.Kind == SkillKind.Jump && hero.Land.Ground.At(aim) is { } landing && !Gates.Bars(hero, [landing]))
             hero.Place = landing;
         Strike(hero, skill, wish.skill_step, target, aim, hero.LevelOf(skill.Id));

@@ -95,6 +95,8 @@ public sealed class Hero : Fighter
         Follow([]);
     }
 
+    protected override void Halt() => Arrive();
+
     public override IEnumerable<ProtoMessage> Appearance() => Riding.SeatOf(this) is { } seat ? base.Appearance().Append(seat) : base.Appearance();
 
     // ---- what he has for the fight

@@ -69,7 +69,7 @@ public sealed class Riding
 
     private static void GetOn(Hero hero, Hero carrier)
     {
-        hero.Stop();
+        hero.Arrive();
         hero.Stand(isReadyToFight: false);
         hero.Carrier = carrier;
         Tell(hero);

@@ -160,6 +160,9 @@ public sealed class Walks
 
     private void Jump(Hero hero, Proto10400113 wish)
     {
+        // His jump would take the mount along, and everybody on it.
+        if (hero.Carrier != null && hero.Carrier != hero)
+            return;
         hero.Arrive();
         var wished = new Vector3(wish.pixel_x, wish.pixel_y, wish.pixel_z);
         var coord = Ground.Coord(wished);
