@@ -57,6 +57,22 @@ public class WoodTests
     }
 
     [Test]
+    public void Whose_next_skill_still_rests_lowers_his_weapon()
+    {
+        const int CirclingBlades = 111;
+        using var visitor = new Visitor();
+        var role = Begin(visitor, 1, 5, -80, 0);
+        Press(CirclingBlades);
+        visitor.Frames(10);
+        Assert.That(role.fightControl.isFighting);
+        Press(CirclingBlades);
+        visitor.Until(() => !role.fightControl.isFighting);
+        visitor.Frames(2);
+        Assert.That(role.curAction, Is.EqualTo(AnConst.STAND));
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+
+    [Test]
     public void Who_holds_the_button_strikes_on()
     {
         using var visitor = new Visitor();
