@@ -10,7 +10,7 @@ namespace Client;
 /// fixed step. <see cref="Things"/> owns all of them.
 /// </summary>
 [Scripted]
-public partial class ThingPlayer : IAnimated
+public partial class ThingPlayer : IAnimated, IEffectOwner
 {
     private const float StepSeconds = 0.01f;
     private const float FaceCameraSeconds = 0.5f;

@@ -24,10 +24,10 @@ public sealed partial class EffectManager
     // Something of the own role has come since the last sort.
     private bool isEffectSort;
 
-    private sealed record EffectCollectData(ThingPlayer Self, string Eid, Vector3 Place, ThingPlayer? Target, int PlayerType);
+    private sealed record EffectCollectData(IEffectOwner Self, string Eid, Vector3 Place, IEffectOwner? Target, int PlayerType);
 
     /// <summary>An effect that appears later.</summary>
-    private sealed record DelayEffect(ThingPlayer Player, string Eid, EffectConfigData Config, float Seconds, Vector3 Place, ThingPlayer? Target, bool IsMirrored)
+    private sealed record DelayEffect(IEffectOwner Player, string Eid, EffectConfigData Config, float Seconds, Vector3 Place, IEffectOwner? Target, bool IsMirrored)
     {
         public EffectClock Time { get; } = new();
     }
@@ -46,7 +46,7 @@ public sealed partial class EffectManager
     /// <summary>Asks for an effect of somebody.</summary>
     /// <param name="eid">A row of "effect".</param>
     /// <param name="posX">With posY and posZ a place in map units, which some effects use.</param>
-    public void playActionEffect(ThingPlayer? self, string? eid, float posX, float posY, float posZ, ThingPlayer? target)
+    public void playActionEffect(IEffectOwner? self, string? eid, float posX, float posY, float posZ, IEffectOwner? target)
     {
         if (self?.data == null || string.IsNullOrEmpty(eid))
             return;
@@ -174,7 +174,7 @@ public sealed partial class EffectManager
 
     /// <summary>Ends what hangs on a body that goes.</summary>
     [Unscripted]
-    public void checkDisposeEffectByPlayer(ThingPlayer s)
+    public void checkDisposeEffectByPlayer(IEffectOwner s)
     {
         for (var i = showingList.Count - 1; i >= 0; i--)
         {

@@ -16,7 +16,7 @@ public sealed class LuaEffect : BaseEffect
 
     private protected override bool canPlayEffect() => player is { } owner && owner.root.Exists();
 
-    private protected override void initEffectPos(ThingPlayer startPlayer, ThingPlayer? targetPlayer, VecData pos, VecData? rot, VecData? scale)
+    private protected override void initEffectPos(IEffectOwner startPlayer, IEffectOwner? targetPlayer, VecData pos, VecData? rot, VecData? scale)
     {
         luaTable.Invoke("setAvatar", avatar);
         luaTable.Invoke("initEffectPos", startPlayer, targetPlayer, pos, rot, scale, Config.offsetPos is { } offset ? new VecData(offset) : null);

@@ -16,7 +16,7 @@ public sealed partial class EffectManager
 
     private const float HeightWithoutBone = 500;
 
-    private void _playActionEffect(ThingPlayer self, string eid, Vector3 place, ThingPlayer? target, bool isCheckSub)
+    private void _playActionEffect(IEffectOwner self, string eid, Vector3 place, IEffectOwner? target, bool isCheckSub)
     {
         if (EffectConfigData.getEffectConfig(eid) is not { } row)
             return;
@@ -64,7 +64,7 @@ public sealed partial class EffectManager
         }
     }
 
-    private void Scatter(ThingPlayer self, string eid, EffectConfigData row, Vector3 raise)
+    private void Scatter(IEffectOwner self, string eid, EffectConfigData row, Vector3 raise)
     {
         for (var i = 0; i < row.num; i++)
         {
@@ -74,7 +74,7 @@ public sealed partial class EffectManager
     }
 
     /// <summary>The one that this owner has already, ready to begin anew. One that waits for its time goes.</summary>
-    private BaseEffect? TakeRunning(ThingPlayer self, string eid)
+    private BaseEffect? TakeRunning(IEffectOwner self, string eid)
     {
         var running = showingList.Find(effect => effect.eId == eid && effect.player == self && !effect.canDispose());
         running?.resetStatus();

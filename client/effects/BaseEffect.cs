@@ -27,9 +27,9 @@ public abstract class BaseEffect
     public string eId { get; }
 
     /// <summary>Whose effect it is.</summary>
-    public ThingPlayer? player { get; private set; }
+    public IEffectOwner? player { get; private set; }
 
-    private protected ThingPlayer? Target { get; private set; }
+    private protected IEffectOwner? Target { get; private set; }
 
     private protected EffectConfigData Config { get; }
 
@@ -40,7 +40,7 @@ public abstract class BaseEffect
     /// <summary>Shows it, or shows it again elsewhere.</summary>
     /// <param name="pos">In map units.</param>
     /// <param name="rot">Angles in degrees, or the rotation of a line.</param>
-    public void play(ThingPlayer startPlayer, ThingPlayer? targetPlayer, VecData pos, VecData? rot, VecData? scale)
+    public void play(IEffectOwner startPlayer, IEffectOwner? targetPlayer, VecData pos, VecData? rot, VecData? scale)
     {
         player = startPlayer;
         Target = targetPlayer;
@@ -69,7 +69,7 @@ public abstract class BaseEffect
 
     private protected virtual bool canPlayEffect() => true;
 
-    private protected abstract void initEffectPos(ThingPlayer startPlayer, ThingPlayer? targetPlayer, VecData pos, VecData? rot, VecData? scale);
+    private protected abstract void initEffectPos(IEffectOwner startPlayer, IEffectOwner? targetPlayer, VecData pos, VecData? rot, VecData? scale);
 
     /// <summary>Ten times a second.</summary>
     public virtual void onEnterFrame()
@@ -87,7 +87,7 @@ public abstract class BaseEffect
     private protected bool IsLost => avatar is { IsDestroyed: true };
 
     /// <summary>It goes when this one's body goes.</summary>
-    public virtual bool checkDisposeEffect(ThingPlayer s) => false;
+    public virtual bool checkDisposeEffect(IEffectOwner s) => false;
 
     /// <summary>Makes ready for another <see cref="play"/>; without one it ends.</summary>
     public virtual void resetStatus()

@@ -14,9 +14,9 @@ public class SkillEffect(string eId, EffectConfigData config) : BaseEffect(eId, 
 
     private protected override bool canPlayEffect() => player is { } owner && owner.root.Exists() && (Config.hang != OnBody || owner.avatar.Exists());
 
-    public override bool checkDisposeEffect(ThingPlayer s) => player == s && Config.hang is OnRoot or OnBody;
+    public override bool checkDisposeEffect(IEffectOwner s) => player == s && Config.hang is OnRoot or OnBody;
 
-    private protected override void initEffectPos(ThingPlayer startPlayer, ThingPlayer? targetPlayer, VecData pos, VecData? rot, VecData? scale)
+    private protected override void initEffectPos(IEffectOwner startPlayer, IEffectOwner? targetPlayer, VecData pos, VecData? rot, VecData? scale)
     {
         var model = avatar!;
         var offset = (Config.offsetPos ?? Vector3.Zero) * Direction2D.MAP_RATE;
@@ -43,7 +43,7 @@ public class SkillEffect(string eId, EffectConfigData config) : BaseEffect(eId, 
         SwitchOn(model, all: model.Get<Animator>() == null);
     }
 
-    private void Turn(SceneObject model, ThingPlayer owner, VecData? rot)
+    private void Turn(SceneObject model, IEffectOwner owner, VecData? rot)
     {
         if (Config.direction == AlongLine && rot != null)
             model.Rotation = rot.Quaternion;
@@ -53,7 +53,7 @@ public class SkillEffect(string eId, EffectConfigData config) : BaseEffect(eId, 
             model.Rotation = Quaternion.Identity;
     }
 
-    private static Vector3 AsOwnerLooks(Vector3 offset, ThingPlayer owner)
+    private static Vector3 AsOwnerLooks(Vector3 offset, IEffectOwner owner)
     {
         var turned = MathUtil.getRotatePos(offset.X, offset.Z, owner.direction - 90);
         return new Vector3(turned.X, 0, turned.Y);

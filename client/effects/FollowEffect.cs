@@ -36,7 +36,7 @@ public sealed class FollowEffect(string eId, EffectConfigData config) : SkillEff
         _ => IsLost,
     };
 
-    private protected override void initEffectPos(ThingPlayer startPlayer, ThingPlayer? targetPlayer, VecData pos, VecData? rot, VecData? scale)
+    private protected override void initEffectPos(IEffectOwner startPlayer, IEffectOwner? targetPlayer, VecData pos, VecData? rot, VecData? scale)
     {
         restoreObj();
         base.initEffectPos(startPlayer, targetPlayer, pos, rot, scale);
