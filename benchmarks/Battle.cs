@@ -90,7 +90,7 @@ internal static class Battle
         {
             var effect = (i % 6) switch
             {
-                0 => Effects.Fire(),
+                0 => Fire.Create(),
                 1 => CommonEffects.Hit("hit", Color.Hex(0xffd060), Color.Hex(0xff8a20)),
                 2 => Effects.Portal("portal", Color.Hex(0x60b0ff)),
                 3 => Effects.TapMarker("tap"),

@@ -4,7 +4,7 @@ using Engine;
 namespace Art;
 
 /// <summary>
-/// All models of the realm, the atlases of its interface and its sounds, by the files that the client asks for. Names like "u_animator_11" (career, sex) and "s_101100"
+/// All models and effects of the realm, by the files that the client asks for. Names like "u_animator_11" (career, sex) and "s_101100"
 /// are the client's; the others stand in the realm's tables.
 /// </summary>
 public static class Models
@@ -12,10 +12,6 @@ public static class Models
     /// <summary>What the files hold, made when it is asked for.</summary>
     public static IEnumerable<(string File, string Name, Func<EngineObject> Make)> All()
     {
-        foreach (var (name, make) in Interface.All())
-            yield return ($"uiatlas/{name}.ab", name, make);
-        foreach (var (name, make) in Sounds.All())
-            yield return ($"audio/{name}.ab", name, make);
         foreach (var sex in new[] { 1, 2 })
         {
             yield return ($"model/u{sex}.ab", $"s_10{sex}100", () => Humanoid.Create(Figure.Plain((Sex)sex), $"s_10{sex}100"));
@@ -69,7 +65,7 @@ public static class Models
         yield return MapEffect("chimney", Effects.Chimney);
         yield return MapEffect("fireflies", Effects.Fireflies);
         yield return Model("loading_model", LoadingRunner);
-        yield return Model("fire", static _ => Effects.Fire());
+        yield return Model("fire", static _ => Fire.Create());
         yield return Model("dimiantexiao", Effects.TapMarker);
         yield return Model("chuansong", static name => Effects.Portal(name, Color.Hex(0x60b0ff)));
         yield return Model("jump_point", static name => Effects.Portal(name, Color.Hex(0xffc860)));

@@ -58,7 +58,7 @@ public static class SampleScene
         for (var i = 0; i < 5; i++)
             Scenery.Create(fence, OnGround(3.6f + (i * 1.95f), 6.4f + (i * 0.5f)), -14);
         Scenery.Create(Scenery.Campfire(), OnGround(1.5f, 0.7f));
-        Effects.Fire().Position = OnGround(1.5f, 0.7f) + new Vector3(0, 0.12f, 0);
+        Fire.Create().Position = OnGround(1.5f, 0.7f) + new Vector3(0, 0.12f, 0);
     }
 
     private static void Grow()

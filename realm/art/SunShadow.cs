@@ -21,7 +21,7 @@ public sealed class SunShadow : Component
     public int Pixels { get; set; } = 2048;
 
     /// <summary>Who throws shadows: a bit for each layer.</summary>
-    public int Casters { get; set; } = ~((1 << Ground.Layer) | (1 << Effects.Layer));
+    public int Casters { get; set; } = ~((1 << Ground.Layer) | (1 << Particles.Layer));
 
     protected override void Started()
     {

@@ -15,8 +15,7 @@ namespace Builder;
 /// art/sounds/NAME.*      the sound bundle audio/NAME.ab
 /// art/pictures/          images/
 /// </code>
-/// the models that the art project makes by code, which <see cref="MakeModels"/> has put into a folder of their own,
-/// the maps that <see cref="MapFiles"/> has made, and a list of all assets, by which the client knows that it need not download them.
+/// what <see cref="ArtFiles"/> and <see cref="MapFiles"/> have made, and a list of all assets, by which the client knows that it need not download them.
 /// </summary>
 public static class Package
 {
@@ -24,29 +23,16 @@ public static class Package
     private const string BuildInformation = "resources/txt/data_game.txt";
     private const string AssetList = "resources/txt/JT/list_asset_first.txt";
 
-    /// <summary>Takes some seconds, and only the art project changes them; so they wait ready for the next packages.</summary>
-    public static void MakeModels(string target)
-    {
-        if (Directory.Exists(target))
-            Directory.Delete(target, recursive: true);
-        foreach (var models in Art.Models.All().GroupBy(static model => model.File))
-        {
-            var path = Path.Combine(target, models.Key);
-            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            File.WriteAllBytes(path, Bundle([.. models.Select(static model => (model.Make(), model.Name))]));
-        }
-    }
-
-    /// <summary>The models and sounds by their names in the package.</summary>
-    public static IEnumerable<string> Files(string realm, string models)
+    /// <summary>Models, atlases and sounds by their names in the package.</summary>
+    public static IEnumerable<string> Files(string realm, string art)
     {
         var sounds = Path.Combine(realm, "art/sounds");
-        return Directory.GetFiles(models, "*", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(models, file).Replace('\\', '/'))
+        return Made(art).Select(static file => file.Name.Replace('\\', '/'))
             .Concat(Directory.Exists(sounds) ? Directory.GetFiles(sounds).Select(static file => $"audio/{Path.GetFileNameWithoutExtension(file)}.ab") : []);
     }
 
     /// <param name="maps">With a folder for each map. What the server reads of them goes beside the package, into "world".</param>
-    public static void Make(string realm, string models, string maps, string target)
+    public static void Make(string realm, string art, string maps, string target)
     {
         // What the sources no longer hold must not stay either.
         if (Directory.Exists(target))
@@ -73,8 +59,8 @@ public static class Package
         foreach (var box in Art.StartBoxes.All())
             Write($"resources/ui/{box.Name}.ab", Bundle((box, box.Name)));
 
-        foreach (var model in Directory.GetFiles(models, "*", SearchOption.AllDirectories))
-            WriteAsset(Path.GetRelativePath(models, model), File.ReadAllBytes(model));
+        foreach (var file in Made(art))
+            WriteAsset(file.Name, File.ReadAllBytes(file.Path));
 
         var made = Directory.Exists(maps) ? Directory.GetDirectories(maps).Order(StringComparer.Ordinal).ToArray() : [];
         foreach (var file in made.SelectMany(static map => FilesBelow(map, "maps")))
@@ -128,13 +114,15 @@ public static class Package
         File.WriteAllText(file, information.ToJsonString(new JsonSerializerOptions { WriteIndented = true }));
     }
 
-    private static IEnumerable<(string Name, string Path)> FilesBelow(string map, string folder)
+    private static IEnumerable<(string Name, string Path)> Made(string art) => Directory.GetDirectories(art).SelectMany(static kind => FilesBelow(kind, ""));
+
+    private static IEnumerable<(string Name, string Path)> FilesBelow(string made, string folder)
     {
-        folder = Path.Combine(map, folder);
+        folder = Path.Combine(made, folder);
         return Directory.Exists(folder) ? Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Select(file => (Path.GetRelativePath(folder, file), file)) : [];
     }
 
-    private static byte[] Bundle(params (EngineObject Asset, string Name)[] assets)
+    internal static byte[] Bundle(params (EngineObject Asset, string Name)[] assets)
     {
         var writer = new BundleWriter();
         foreach (var (asset, name) in assets)

@@ -1,12 +1,12 @@
 using Builder;
 
-// Turns the sources of the realm into the files that the client reads. The build calls "models", "map", "check" and "package"; the others are for people.
+// Turns the sources of the realm into the files that the client reads. The build calls "art", "map", "check" and "package"; the others are for people.
 try
 {
     switch (args)
     {
-        case ["models", var target]:
-            Package.MakeModels(target);
+        case ["art", var kind, var target]:
+            ArtFiles.Make(kind, target);
             return 0;
         case ["map", var source, var target]:
             MapFiles.Make(source, target);
@@ -17,11 +17,11 @@ try
         case ["look", var picture, var action, .. var names]:
             ModelPicture.Take(picture, int.Parse(action), names);
             return 0;
-        case ["package", var realm, var models, var maps, var target]:
-            Package.Make(realm, models, maps, target);
+        case ["package", var realm, var art, var maps, var target]:
+            Package.Make(realm, art, maps, target);
             return 0;
-        case ["check", var realm, var models, var client]:
-            var mistakes = ScriptCheck.Errors(Path.Combine(realm, "scripts"), client).Concat(TableCheck.Errors(realm, Package.Files(realm, models))).ToList();
+        case ["check", var realm, var art, var client]:
+            var mistakes = ScriptCheck.Errors(Path.Combine(realm, "scripts"), client).Concat(TableCheck.Errors(realm, Package.Files(realm, art))).ToList();
             mistakes.ForEach(Console.Error.WriteLine);
             return mistakes.Count == 0 ? 0 : 1;
         case ["names", var sources, var client, var target]:
@@ -32,12 +32,12 @@ try
             return 0;
         default:
             Console.Error.WriteLine("""
-                builder models <target folder>                            what the art project makes by code
+                builder art <interface|music|models> <target folder>      what the art project makes by code, one kind of it
                 builder map <source.lua> <target folder>                  the files of one map
                 builder pictures <source.lua> <its files> <target folder> how players see that map
                 builder look <picture.png> <action> <model> ...           models side by side, in an action of theirs
-                builder package <realm folder> <models> <maps> <target>   everything, as the client finds it beside the program
-                builder check <realm folder> <models> <Client.dll>        whether scripts and tables name what there is not
+                builder package <realm folder> <art> <maps> <target>      everything, as the client finds it beside the program
+                builder check <realm folder> <art> <Client.dll>           whether scripts and tables name what there is not
                 builder names <all sources> <Client.dll> <target.lua>     all that scripts can call, for their authors' editors
                 builder pack <scripts or table> ... <target folder>       a version for those who play already
                 """);

@@ -41,7 +41,7 @@ internal static class ArcherEffects
             arrow.Ribbon(0.16f, 0.24f, Color.White.At(0.85f), Color.White.Clear());
         if (isStrong)
         {
-            arrow.Stream(EffectPictures.Dot, 30, 3, 0.1f, 0.8f, Wind, Wind).Glows().At(0, 0, 0.5f).StaysWithIt();
+            arrow.Stream(Particles.Dot, 30, 3, 0.1f, 0.8f, Wind, Wind).Glows().At(0, 0, 0.5f).StaysWithIt();
             arrow.Stream(EffectPictures.Leaf, 40, 3, new Spread(0.4f, 0.7f), new Spread(0.16f, 0.28f), Wind, Forest, Forest.Clear())
                 .From(ParticleShape.Sphere, 0.2f).Flies(new Spread(0.5f, 1.6f), 1).TurnedAnyhow(400);
         }
@@ -176,8 +176,8 @@ internal static class ArcherEffects
         }
         bird.Stream(EffectPictures.Puff, 70, 3, new Spread(0.5f, 0.8f), new Spread(0.7f, 1), CommonEffects.Yellow, CommonEffects.Orange, CommonEffects.Red.At(0.7f), CommonEffects.Red.Clear())
             .From(ParticleShape.Sphere, 0.2f).TurnedAnyhow(150).Grows(1, 0.2f);
-        bird.Stream(EffectPictures.Dot, 30, 3, 0.1f, 1.5f, Color.White, CommonEffects.Yellow).Glows().At(0, 0, 0.4f).StaysWithIt();
-        bird.Stream(EffectPictures.Dot, 40, 3, new Spread(0.5f, 1), new Spread(0.08f, 0.15f), CommonEffects.Yellow, CommonEffects.Orange, CommonEffects.Red.Clear())
+        bird.Stream(Particles.Dot, 30, 3, 0.1f, 1.5f, Color.White, CommonEffects.Yellow).Glows().At(0, 0, 0.4f).StaysWithIt();
+        bird.Stream(Particles.Dot, 40, 3, new Spread(0.5f, 1), new Spread(0.08f, 0.15f), CommonEffects.Yellow, CommonEffects.Orange, CommonEffects.Red.Clear())
             .Glows().From(ParticleShape.Sphere, 1.2f).Flies(new Spread(0.3f, 1), 0, -1);
         MageEffects.Explosion(phoenix.Part("burst"), 1.4f);
         return phoenix;

@@ -18,7 +18,7 @@ public static class BuffEffects
         var burning = EffectLayers.Effect(name);
         burning.Stream(EffectPictures.Flame, 14, float.PositiveInfinity, new Spread(0.35f, 0.6f), new Spread(0.35f, 0.7f), CommonEffects.Yellow.Clear(), CommonEffects.Yellow, CommonEffects.Orange, CommonEffects.Red.Clear())
             .At(0, 0.7f, 0).From(ParticleShape.Sphere, 0.4f).Flies(new Spread(0.5f, 1.1f)).Stands().Grows(1, 0.4f);
-        burning.Stream(EffectPictures.Dot, 9, float.PositiveInfinity, new Spread(0.5f, 0.9f), new Spread(0.06f, 0.12f), CommonEffects.Yellow, CommonEffects.Red.Clear())
+        burning.Stream(Particles.Dot, 9, float.PositiveInfinity, new Spread(0.5f, 0.9f), new Spread(0.06f, 0.12f), CommonEffects.Yellow, CommonEffects.Red.Clear())
             .Glows().At(0, 0.8f, 0).From(ParticleShape.Sphere, 0.4f).Flies(new Spread(0.8f, 1.6f));
         return burning;
     }

@@ -20,7 +20,7 @@ public static class CommonEffects
     {
         effect.Burst(EffectPictures.Impact, 1, 0.2f, size, strong, strong, strong.Clear()).TurnedAnyhow().Grows(0.5f, 1.1f);
         effect.Burst(EffectPictures.Impact, 1, 0.17f, size * 0.72f, Color.White, bright, bright.Clear()).TurnedAnyhow().Grows(0.5f, 1.1f);
-        effect.Burst(EffectPictures.Dot, 1, 0.16f, size, bright.At(0.5f), strong.Clear()).Glows();
+        effect.Burst(Particles.Dot, 1, 0.16f, size, bright.At(0.5f), strong.Clear()).Glows();
     }
 
     public static ParticleSystem Dust(SceneObject effect, int count, float radius) =>
@@ -138,7 +138,7 @@ public static class CommonEffects
             .At(0, 0.35f, 0).From(ParticleShape.Disc, 0.6f).Flies(new Spread(0.3f, 0.9f), 1).TurnedAnyhow(50).Grows(0.5f, 1.2f);
         death.Burst(EffectPictures.Flame, 2, new Spread(1.3f, 1.6f), new Spread(0.6f, 0.8f), soul.Clear(), soul.At(0.7f), soul.At(0.5f), soul.Clear())
             .At(0, 0.6f, 0).From(ParticleShape.Disc, 0.06f).Flies(new Spread(1.2f, 1.4f)).Stands().After(0.15f);
-        death.Stream(EffectPictures.Dot, 30, 1, new Spread(0.6f, 1.1f), new Spread(0.1f, 0.2f), Color.White, soul, soul.Clear())
+        death.Stream(Particles.Dot, 30, 1, new Spread(0.6f, 1.1f), new Spread(0.1f, 0.2f), Color.White, soul, soul.Clear())
             .At(0, 0.4f, 0).From(ParticleShape.Disc, 0.4f).Flies(new Spread(0.8f, 2)).After(0.15f);
         return death;
     }

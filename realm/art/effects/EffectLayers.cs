@@ -9,7 +9,7 @@ namespace Art;
 /// </summary>
 internal static class EffectLayers
 {
-    public static SceneObject Effect(string name) => new(name) { Layer = Effects.Layer };
+    public static SceneObject Effect(string name) => new(name) { Layer = Particles.Layer };
 
     /// <summary>Some at once.</summary>
     public static ParticleSystem Burst(this SceneObject effect, Texture picture, int count, Spread life, Spread size, params Color[] colors)

@@ -6,23 +6,21 @@ namespace Art;
 /// <summary>What particles look like: white shapes that an effect gives its colours. Up in the picture is forwards on the ground.</summary>
 internal static class EffectPictures
 {
-    public static readonly Texture Dot = Paint("dot", 64, static at => MathF.Pow(Left(at.Length()), 1.6f));
-
-    public static readonly Texture Ring = Paint("ring", 128, static at =>
+    public static readonly Texture Ring = Particles.Paint("ring", 128, static at =>
     {
         var distance = at.Length();
         return distance > 0.86f ? 1 - ((distance - 0.86f) / 0.12f) : MathF.Pow(distance / 0.86f, 9);
     });
 
     /// <summary>Four rays, as bright things have them in a photograph.</summary>
-    public static readonly Texture Star = Paint("star", 64, static at =>
+    public static readonly Texture Star = Particles.Paint("star", 64, static at =>
     {
         var rays = Left(MathF.Pow(MathF.Sqrt(MathF.Abs(at.X)) + MathF.Sqrt(MathF.Abs(at.Y)), 2));
         return (rays * 1.6f) + MathF.Pow(Left(at.Length() * 2.2f), 2);
     });
 
     /// <summary>Eight pointed rays of two lengths, for the moment of a blow.</summary>
-    public static readonly Texture Impact = Paint("impact", 128, static at =>
+    public static readonly Texture Impact = Particles.Paint("impact", 128, static at =>
     {
         var turn = MathF.Atan2(at.Y, at.X) * 4 / MathF.PI;
         var ray = MathF.Round(turn);
@@ -32,7 +30,7 @@ internal static class EffectPictures
     });
 
     /// <summary>The way of a blade, its sharp edge outside and its head at the right.</summary>
-    public static readonly Texture Slash = Paint("slash", 256, static at =>
+    public static readonly Texture Slash = Particles.Paint("slash", 256, static at =>
     {
         var part = (MathF.Atan2(at.X, at.Y) + 2) / 3.6f;
         if (part is <= 0 or >= 1)
@@ -43,11 +41,11 @@ internal static class EffectPictures
     });
 
     /// <summary>A cloud, darker in places.</summary>
-    public static readonly Texture Puff = Paint("puff", 128, static at =>
+    public static readonly Texture Puff = Particles.Paint("puff", 128, static at =>
         Left(at.Length() + (Ground.Noise((at * 2.6f) + new Vector2(7)) * 0.22f)) * 1.9f * (0.8f + (Ground.Noise(at * 5) * 0.2f)));
 
     /// <summary>A tongue of fire that stands upright.</summary>
-    public static readonly Texture Flame = Paint("flame", 128, static at =>
+    public static readonly Texture Flame = Particles.Paint("flame", 128, static at =>
     {
         var height = (at.Y + 1) / 2;
         var half = 0.62f * MathF.Sqrt(height) * (1 - height) * 2.3f;
@@ -56,25 +54,25 @@ internal static class EffectPictures
     });
 
     /// <summary>Thin and bright in the middle, for whatever flies fast.</summary>
-    public static readonly Texture Streak = Paint("streak", 64, static at => MathF.Pow(Left(MathF.Abs(at.X)), 2) * MathF.Pow(Left(MathF.Abs(at.Y)), 0.7f));
+    public static readonly Texture Streak = Particles.Paint("streak", 64, static at => MathF.Pow(Left(MathF.Abs(at.X)), 2) * MathF.Pow(Left(MathF.Abs(at.Y)), 0.7f));
 
     /// <summary>Soft at both sides all along, for ribbons.</summary>
-    public static readonly Texture Band = Paint("band", 64, static at => Left(MathF.Abs(at.Y)) * 1.6f);
+    public static readonly Texture Band = Particles.Paint("band", 64, static at => Left(MathF.Abs(at.Y)) * 1.6f);
 
-    public static readonly Texture Plus = Paint("plus", 64, static at =>
+    public static readonly Texture Plus = Particles.Paint("plus", 64, static at =>
     {
         var (long_, short_) = (MathF.Max(MathF.Abs(at.X), MathF.Abs(at.Y)), MathF.Min(MathF.Abs(at.X), MathF.Abs(at.Y)));
         return MathF.Min((0.85f - long_) * 8, (0.3f - short_) * 8);
     });
 
-    public static readonly Texture Leaf = Paint("leaf", 64, static at => (0.5f * (1 - (at.Y * at.Y)) - MathF.Abs(at.X)) * 9 * (MathF.Abs(at.X) < 0.05f ? 0.6f : 1));
+    public static readonly Texture Leaf = Particles.Paint("leaf", 64, static at => (0.5f * (1 - (at.Y * at.Y)) - MathF.Abs(at.X)) * 9 * (MathF.Abs(at.X) < 0.05f ? 0.6f : 1));
 
     /// <summary>A splinter of ice or glass: bright on one side.</summary>
-    public static readonly Texture Shard = Paint("shard", 64, static at =>
+    public static readonly Texture Shard = Particles.Paint("shard", 64, static at =>
         MathF.Min((0.42f * (1 - MathF.Abs(at.Y)) - MathF.Abs(at.X)) * 12, at.X > 0 ? 1 : 0.6f));
 
     /// <summary>Three scratches.</summary>
-    public static readonly Texture Claws = Paint("claws", 128, static at =>
+    public static readonly Texture Claws = Particles.Paint("claws", 128, static at =>
     {
         var strongest = 0f;
         for (var i = -1; i <= 1; i++)
@@ -87,7 +85,7 @@ internal static class EffectPictures
     });
 
     /// <summary>A circle of spells: two rims, a star of six points between them, signs around it.</summary>
-    public static readonly Texture Circle = Paint("circle", 256, static at =>
+    public static readonly Texture Circle = Particles.Paint("circle", 256, static at =>
     {
         var distance = at.Length();
         var line = MathF.Max(Line(distance - 0.94f, 0.02f), Line(distance - 0.74f, 0.013f));
@@ -109,7 +107,7 @@ internal static class EffectPictures
     });
 
     /// <summary>Broken ground: jagged lines that run out from the middle.</summary>
-    public static readonly Texture Cracks = Paint("cracks", 256, static at =>
+    public static readonly Texture Cracks = Particles.Paint("cracks", 256, static at =>
     {
         var distance = at.Length();
         var turn = (MathF.Atan2(at.Y, at.X) * 6 / MathF.PI) + (Ground.Noise(at * 9) * 0.3f);
@@ -119,17 +117,4 @@ internal static class EffectPictures
     });
 
     private static float Left(float part) => MathF.Max(1 - part, 0);
-
-    /// <param name="strength">From the middle, whose distance to each side is 1.</param>
-    private static Texture Paint(string name, int size, Func<Vector2, float> strength)
-    {
-        var pixels = new byte[size * size * 4];
-        for (var i = 0; i < size * size; i++)
-        {
-            var at = (new Vector2(i % size, i / size) + new Vector2(0.5f - (size / 2f))) / (size / 2f);
-            pixels[i * 4] = pixels[(i * 4) + 1] = pixels[(i * 4) + 2] = 255;
-            pixels[(i * 4) + 3] = (byte)(255 * Math.Clamp(strength(at), 0, 1));
-        }
-        return new Texture(size, size, mipmaps: true, pixels) { Name = name, Wrap = TextureWrap.Clamp };
-    }
 }

@@ -95,7 +95,7 @@ internal static class KnightEffects
             blade.LocalRotation = turn;
             // Point up, leaning into the turn.
             blade.Solid(sword, new Vector3(0, -0.1f, 1.5f), Rotation.FromEuler(-70, 90, 0), 1.9f);
-            blade.Stream(EffectPictures.Dot, 60, float.PositiveInfinity, new Spread(0.25f, 0.35f), new Spread(0.5f, 0.6f), Blade.At(0.55f), Deep.At(0.4f), Deep.Clear())
+            blade.Stream(Particles.Dot, 60, float.PositiveInfinity, new Spread(0.25f, 0.35f), new Spread(0.5f, 0.6f), Blade.At(0.55f), Deep.At(0.4f), Deep.Clear())
                 .At(0, 0.45f, 1.5f).Grows(1, 0.3f);
         }
         blades.Stream(EffectPictures.Ring, 2, float.PositiveInfinity, 0.8f, 3.4f, Blade.Clear(), Blade.At(0.6f), Blade.Clear()).At(0, 0.06f, 0).Lies();
@@ -116,14 +116,14 @@ internal static class KnightEffects
         var sword = judgement.Part("sword", 0, 9, 0);
         var shine = Weapons.Sword();
         sword.Solid(shine, new Vector3(0, 3.4f, 0), Rotation.FromEuler(90, 0, 0), 4.6f);
-        sword.Stream(EffectPictures.Dot, 60, 3, new Spread(0.2f, 0.35f), new Spread(1, 1.5f), Color.White.At(0.7f), Holy.At(0.5f), Holy.Clear())
+        sword.Stream(Particles.Dot, 60, 3, new Spread(0.2f, 0.35f), new Spread(1, 1.5f), Color.White.At(0.7f), Holy.At(0.5f), Holy.Clear())
             .Glows().At(0, 1.6f, 0).From(ParticleShape.Sphere, 1.2f);
         sword.Stream(EffectPictures.Streak, 30, 0.8f, 0.35f, new Spread(0.2f, 0.4f), Color.White.At(0.8f), Holy.Clear())
             .Glows().At(0, 2.5f, 0).From(ParticleShape.Disc, 0.7f).Flies(new Spread(1, 3)).Streaks(9);
         judgement.Burst(EffectPictures.Circle, 1, 1.6f, 6, Holy.Clear(), Holy, Holy.At(0.9f), Holy.Clear()).At(0, 0.07f, 0).Lies().Turned(0, 60).Grows(0.7f, 1);
 
         var blow = judgement.Part("blow");
-        blow.Burst(EffectPictures.Dot, 2, 0.4f, 7, Color.White, Holy.At(0.7f), Holy.Clear()).Glows().At(0, 1, 0).Grows(0.4f, 1);
+        blow.Burst(Particles.Dot, 2, 0.4f, 7, Color.White, Holy.At(0.7f), Holy.Clear()).Glows().At(0, 1, 0).Grows(0.4f, 1);
         blow.Burst(EffectPictures.Ring, 1, 0.5f, 9, Color.White, Holy, Holy.Clear()).At(0, 0.08f, 0).Lies().Grows(0.1f, 1);
         blow.Burst(EffectPictures.Ring, 1, 0.7f, 8, Color.White, Holy, Holy.Clear()).At(0, 0.09f, 0).Lies().Grows(0.1f, 1).After(0.12f);
         blow.Burst(EffectPictures.Cracks, 1, 2, 5.5f, Color.Hex(0x2a1c10, 0.9f), Color.Hex(0x2a1c10, 0.8f), Color.Hex(0x2a1c10, 0)).At(0, 0.05f, 0).Lies();

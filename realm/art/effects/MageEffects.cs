@@ -17,9 +17,9 @@ internal static class MageEffects
     {
         var bolt = EffectLayers.Effect(name);
         var ball = bolt.Part("ball");
-        ball.Stream(EffectPictures.Dot, 30, 3, 0.12f, 0.85f * size, DeepMagic.At(0.9f), Magic.At(0.8f)).StaysWithIt();
-        ball.Stream(EffectPictures.Dot, 30, 3, 0.1f, 0.5f * size, Color.White, Color.White).Glows().StaysWithIt();
-        ball.Stream(EffectPictures.Dot, 70, 3, new Spread(0.25f, 0.45f), new Spread(0.3f * size, 0.5f * size), Magic.At(0.8f), DeepMagic.At(0.5f), DeepMagic.Clear())
+        ball.Stream(Particles.Dot, 30, 3, 0.12f, 0.85f * size, DeepMagic.At(0.9f), Magic.At(0.8f)).StaysWithIt();
+        ball.Stream(Particles.Dot, 30, 3, 0.1f, 0.5f * size, Color.White, Color.White).Glows().StaysWithIt();
+        ball.Stream(Particles.Dot, 70, 3, new Spread(0.25f, 0.45f), new Spread(0.3f * size, 0.5f * size), Magic.At(0.8f), DeepMagic.At(0.5f), DeepMagic.Clear())
             .From(ParticleShape.Sphere, 0.12f * size).Flies(new Spread(0, 0.4f)).Grows(1, 0.2f);
         ball.Stream(EffectPictures.Star, 24, 3, new Spread(0.3f, 0.6f), new Spread(0.2f, 0.36f), Color.White, Magic, Magic.Clear())
             .Glows().From(ParticleShape.Sphere, 0.25f * size).Flies(new Spread(0.2f, 0.8f)).TurnedAnyhow(120);
@@ -46,8 +46,8 @@ internal static class MageEffects
             .From(ParticleShape.Sphere, 0.15f * size).Flies(new Spread(0, 0.3f), 0, 0.8f).TurnedAnyhow(60).Grows(0.7f, 1.5f);
         ball.Stream(EffectPictures.Puff, 80, 3, new Spread(0.25f, 0.45f), new Spread(0.7f * size, size), CommonEffects.Yellow, CommonEffects.Orange, CommonEffects.Red.At(0.8f), CommonEffects.Red.Clear())
             .From(ParticleShape.Sphere, 0.18f * size).Flies(new Spread(0, 0.5f)).TurnedAnyhow(200).Grows(1, 0.3f);
-        ball.Stream(EffectPictures.Dot, 30, 3, 0.1f, 0.8f * size, Color.White, CommonEffects.Yellow).Glows().StaysWithIt();
-        ball.Stream(EffectPictures.Dot, 30, 3, new Spread(0.4f, 0.8f), new Spread(0.07f, 0.14f), CommonEffects.Yellow, CommonEffects.Orange, CommonEffects.Red.Clear())
+        ball.Stream(Particles.Dot, 30, 3, 0.1f, 0.8f * size, Color.White, CommonEffects.Yellow).Glows().StaysWithIt();
+        ball.Stream(Particles.Dot, 30, 3, new Spread(0.4f, 0.8f), new Spread(0.07f, 0.14f), CommonEffects.Yellow, CommonEffects.Orange, CommonEffects.Red.Clear())
             .Glows().From(ParticleShape.Sphere, 0.3f * size).Flies(new Spread(0.5f, 1.5f), 1, -2);
     }
 
@@ -126,7 +126,7 @@ internal static class MageEffects
             Ribbon(shape, random, Length, i == 0 ? 0.2f : 0.1f, i == 0 ? 0.28f : 0.5f);
             var renderer = flash.Add<MeshRenderer>();
             renderer.Mesh = shape.ToMesh();
-            renderer.SharedMaterials = [new Material("Particles/Additive") { Name = "flash", MainTexture = EffectPictures.Dot }];
+            renderer.SharedMaterials = [new Material("Particles/Additive") { Name = "flash", MainTexture = Particles.Dot }];
             flash.Add<ClipPlayer>().Clips.Add(new ClipPlayer.ClipEntry { Clip = Flicker(i) });
         }
         return lightning;

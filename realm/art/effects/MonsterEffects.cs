@@ -32,7 +32,7 @@ internal static class MonsterEffects
         var (green, violet) = (Color.Hex(0x9ad848), Color.Hex(0x9048b0));
         spores.Burst(EffectPictures.Puff, 16, new Spread(0.9f, 1.5f), new Spread(0.6f, 1.1f), violet.Clear(), violet.At(0.6f), green.At(0.45f), green.Clear())
             .At(0, 0.7f, 0).From(ParticleShape.Sphere, 0.6f).Flies(new Spread(0.5f, 1.6f), 2, 0.5f).TurnedAnyhow(60).Grows(0.4f, 1);
-        spores.Stream(EffectPictures.Dot, 40, 0.8f, new Spread(0.6f, 1.2f), new Spread(0.1f, 0.2f), Color.Hex(0xe8ff90), green, green.Clear())
+        spores.Stream(Particles.Dot, 40, 0.8f, new Spread(0.6f, 1.2f), new Spread(0.1f, 0.2f), Color.Hex(0xe8ff90), green, green.Clear())
             .At(0, 0.6f, 0).From(ParticleShape.Sphere, 1).Flies(new Spread(0.5f, 1.4f), 1, 0.8f);
         return spores;
     }

@@ -147,7 +147,7 @@ public sealed class MapScene
         foreach (var thing in _source.Furniture.Things)
         {
             if (thing.Name == "campfire")
-                Effects.Fire(_model).LocalPosition = thing.Place + new Vector3(0, 0.12f, 0);
+                Fire.Create(_model).LocalPosition = thing.Place + new Vector3(0, 0.12f, 0);
             else if (thing.Name == "windmill")
             {
                 var sails = Village.Sails(_model, _things);

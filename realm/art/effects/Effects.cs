@@ -3,45 +3,14 @@ using Engine;
 
 namespace Art;
 
-/// <summary>Fire, smoke and light in the air.</summary>
+/// <summary>Smoke and light in the air.</summary>
 public static class Effects
 {
-    /// <summary>Apart from solid things, since fire throws no shadow.</summary>
-    public const int Layer = 1;
-
-    public static SceneObject Fire(SceneObject? parent = null)
-    {
-        var fire = new SceneObject("fire", parent) { Layer = Layer };
-        var smoke = Add("smoke", "Particles/Alpha Blended");
-        (smoke.Rate, smoke.Shape, smoke.Radius, smoke.Life, smoke.Speed, smoke.Size) = (5, ParticleShape.Disc, 0.12f, new Spread(2, 3), new Spread(0.5f, 0.8f), new Spread(0.3f, 0.5f));
-        (smoke.Colors, smoke.SizeOverLife) = ([Color.Hex(0x55504f, 0), Color.Hex(0x7d7876, 0.22f), Color.Hex(0xa09c9a, 0.12f), Color.Hex(0xb0adab, 0)], new Curve(new(0, 0.6f), new(1, 2.4f)));
-        (smoke.Force, smoke.Angle, smoke.Turn) = (new Vector3(0.12f, 0.1f, 0), new Spread(0, 360), new Spread(-30, 30));
-        smoke.Object.LocalPosition = new Vector3(0, 0.7f, 0);
-
-        var flames = Add("flames", "Particles/Additive");
-        (flames.Rate, flames.Shape, flames.Radius, flames.Life, flames.Speed, flames.Size) = (50, ParticleShape.Disc, 0.17f, new Spread(0.5f, 1), new Spread(0.9f, 1.5f), new Spread(0.26f, 0.42f));
-        flames.Colors = [Color.Hex(0xffd060, 0), Color.Hex(0xff9a28, 0.42f), Color.Hex(0xff6614, 0.45f), Color.Hex(0xd83a14, 0.26f), Color.Hex(0xa02010, 0)];
-        (flames.SizeOverLife, flames.Angle, flames.Turn) = (new Curve(new(0, 0.7f), new(0.25f, 1), new(1, 0.15f)), new Spread(0, 360), new Spread(-90, 90));
-
-        var sparks = Add("sparks", "Particles/Additive");
-        (sparks.Rate, sparks.Shape, sparks.Radius, sparks.ConeAngle, sparks.Life, sparks.Speed, sparks.Size) = (9, ParticleShape.Cone, 0.15f, 25, new Spread(0.8f, 1.6f), new Spread(0.9f, 1.8f), new Spread(0.025f, 0.045f));
-        (sparks.Colors, sparks.Facing, sparks.Stretch) = ([Color.Hex(0xfff0a0), Color.Hex(0xffa030), Color.Hex(0xff5010, 0)], ParticleFacing.Flight, 2);
-        sparks.Force = new Vector3(0.2f, -0.1f, 0.1f);
-
-        var glow = Add("glow", "Particles/Additive");
-        (glow.Rate, glow.Life, glow.Speed, glow.Size, glow.Most) = (6, new Spread(0.5f, 0.7f), 0, new Spread(1.7f, 2.1f), 8);
-        glow.Colors = [Color.Hex(0xff8020, 0), Color.Hex(0xff8a2a, 0.13f), Color.Hex(0xff8020, 0)];
-        glow.Object.LocalPosition = new Vector3(0, 0.25f, 0);
-        return fire;
-
-        ParticleSystem Add(string name, string shader) => Effects.Add(fire, name, shader, EffectPictures.Dot);
-    }
-
     /// <summary>A soft light around something, with a few sparks.</summary>
     public static SceneObject Glow(SceneObject parent, Color color, float radius)
     {
-        var glow = new SceneObject("glow", parent) { Layer = Layer };
-        var light = Add(glow, "light", "Particles/Additive", EffectPictures.Dot);
+        var glow = new SceneObject("glow", parent) { Layer = Particles.Layer };
+        var light = Particles.Add(glow, "light", "Particles/Additive", Particles.Dot);
         (light.Rate, light.Life, light.Speed, light.Size, light.Most, light.InWorld) = (3, new Spread(1, 1.4f), 0, radius * 3, 6, false);
         light.Colors = [color with { A = 0 }, color with { A = 0.2f }, color with { A = 0 }];
         Sparks(glow, color.Lighter(0.4f), radius).Rate = 4;
@@ -51,8 +20,8 @@ public static class Effects
     /// <summary>Smoke that drifts from a chimney.</summary>
     public static SceneObject Chimney(string name)
     {
-        var chimney = new SceneObject(name) { Layer = Layer };
-        var smoke = Add(chimney, "smoke", "Particles/Alpha Blended", EffectPictures.Dot);
+        var chimney = new SceneObject(name) { Layer = Particles.Layer };
+        var smoke = Particles.Add(chimney, "smoke", "Particles/Alpha Blended", Particles.Dot);
         (smoke.Rate, smoke.Shape, smoke.Radius, smoke.Life, smoke.Speed, smoke.Size) = (4, ParticleShape.Disc, 0.14f, new Spread(4, 5.5f), new Spread(0.7f, 1), new Spread(0.7f, 1));
         (smoke.Colors, smoke.SizeOverLife) = ([Color.Hex(0xc9c4be, 0), Color.Hex(0xd6d2cd, 0.62f), Color.Hex(0xe6e3e0, 0.36f), Color.Hex(0xf4f2f0, 0)], new Curve(new(0, 0.5f), new(1, 3)));
         (smoke.Force, smoke.Angle, smoke.Turn) = (new Vector3(0.16f, 0.02f, 0.05f), new Spread(0, 360), new Spread(-20, 20));
@@ -62,8 +31,8 @@ public static class Effects
     /// <summary>Small lights over water and under trees.</summary>
     public static SceneObject Fireflies(string name)
     {
-        var swarm = new SceneObject(name) { Layer = Layer };
-        var lights = Add(swarm, "lights", "Particles/Additive", EffectPictures.Dot);
+        var swarm = new SceneObject(name) { Layer = Particles.Layer };
+        var lights = Particles.Add(swarm, "lights", "Particles/Additive", Particles.Dot);
         (lights.Rate, lights.Shape, lights.Radius, lights.Life, lights.Speed, lights.Size) = (5, ParticleShape.Sphere, 4.5f, new Spread(3, 5), new Spread(0.1f, 0.3f), new Spread(0.07f, 0.12f));
         lights.Colors = [Color.Hex(0xe8ff90, 0), Color.Hex(0xe8ff90, 0.9f), Color.Hex(0xd0f060, 0.1f), Color.Hex(0xe8ff90, 0.9f), Color.Hex(0xe8ff90, 0)];
         return swarm;
@@ -72,8 +41,8 @@ public static class Effects
     /// <summary>Two rings that open on the ground where somebody has tapped, and a few sparks.</summary>
     public static SceneObject TapMarker(string name)
     {
-        var marker = new SceneObject(name) { Layer = Layer };
-        var rings = Add(marker, "rings", "Particles/Alpha Blended", EffectPictures.Ring);
+        var marker = new SceneObject(name) { Layer = Particles.Layer };
+        var rings = Particles.Add(marker, "rings", "Particles/Alpha Blended", EffectPictures.Ring);
         (rings.Rate, rings.Burst, rings.Loops, rings.Duration, rings.Life, rings.Speed, rings.Size) = (3, 1, false, 0.5f, 0.6f, 0, 0.9f);
         (rings.Facing, rings.SizeOverLife, rings.Colors) = (ParticleFacing.Ground, new Curve(new(0, 0.15f, 0, 2.5f), new(1, 1)), [Color.White, Color.Hex(0xc8ffe4, 0.9f), Color.Hex(0x80ffc8, 0)]);
         rings.Object.LocalPosition = new Vector3(0, 0.04f, 0);
@@ -86,15 +55,15 @@ public static class Effects
     /// <summary>A slow whirl of light that asks to be entered.</summary>
     public static SceneObject Portal(string name, Color color)
     {
-        var portal = new SceneObject(name) { Layer = Layer };
-        var rings = Add(portal, "rings", "Particles/Alpha Blended", EffectPictures.Ring);
+        var portal = new SceneObject(name) { Layer = Particles.Layer };
+        var rings = Particles.Add(portal, "rings", "Particles/Alpha Blended", EffectPictures.Ring);
         (rings.Rate, rings.Life, rings.Speed, rings.Size, rings.Facing) = (1.6f, 2.4f, new Spread(0.55f, 0.6f), 2.1f, ParticleFacing.Ground);
         (rings.Colors, rings.SizeOverLife) = ([color with { A = 0 }, color with { A = 0.9f }, color with { A = 0.4f }, color with { A = 0 }], new Curve(new(0, 1), new(1, 0.55f)));
-        var floor = Add(portal, "floor", "Particles/Alpha Blended", EffectPictures.Dot);
+        var floor = Particles.Add(portal, "floor", "Particles/Alpha Blended", Particles.Dot);
         (floor.Rate, floor.Life, floor.Speed, floor.Size, floor.Facing, floor.Most) = (2, 2, 0, 2.6f, ParticleFacing.Ground, 6);
         floor.Colors = [color with { A = 0 }, color with { A = 0.3f }, color with { A = 0 }];
         floor.Object.LocalPosition = new Vector3(0, 0.05f, 0);
-        var column = Add(portal, "column", "Particles/Additive", EffectPictures.Dot);
+        var column = Particles.Add(portal, "column", "Particles/Additive", Particles.Dot);
         (column.Rate, column.Life, column.Speed, column.Size, column.Shape, column.Radius) = (10, new Spread(1, 1.6f), new Spread(0.5f, 1), new Spread(0.12f, 0.2f), ParticleShape.Ring, 0.85f);
         (column.Facing, column.Stretch, column.Colors) = (ParticleFacing.Flight, 7, [color with { A = 0 }, color with { A = 0.5f }, color with { A = 0 }]);
         Sparks(portal, color.Lighter(0.5f), 0.9f);
@@ -104,7 +73,7 @@ public static class Effects
     /// <summary>A wall of light, four metres long along x.</summary>
     public static SceneObject Barrier(string name)
     {
-        var barrier = new SceneObject(name) { Layer = Layer };
+        var barrier = new SceneObject(name) { Layer = Particles.Layer };
         var clay = new MeshShape();
         const int Columns = 16;
         for (var side = -1; side <= 1; side += 2)
@@ -128,8 +97,8 @@ public static class Effects
     /// <summary>A circle of light on the ground, one metre in radius, for areas of any size.</summary>
     public static SceneObject Circle(string name, Color color)
     {
-        var circle = new SceneObject(name) { Layer = Layer };
-        var ring = Add(circle, "ring", "Particles/Alpha Blended", EffectPictures.Ring);
+        var circle = new SceneObject(name) { Layer = Particles.Layer };
+        var ring = Particles.Add(circle, "ring", "Particles/Alpha Blended", EffectPictures.Ring);
         (ring.Rate, ring.Life, ring.Speed, ring.Size, ring.Facing, ring.Most) = (1, 2, 0, 2.15f, ParticleFacing.Ground, 4);
         (ring.Colors, ring.InWorld) = ([color with { A = 0 }, color, color with { A = 0 }], false);
         ring.Object.LocalPosition = new Vector3(0, 0.05f, 0);
@@ -139,14 +108,14 @@ public static class Effects
     /// <summary>For windows, where the view is flat: a ring of light opens and stars fly off, as something new appears.</summary>
     public static SceneObject Appearance(string name)
     {
-        var appearance = new SceneObject(name) { Layer = Layer };
-        var glow = Add(appearance, "glow", "Particles/Additive", EffectPictures.Dot);
+        var appearance = new SceneObject(name) { Layer = Particles.Layer };
+        var glow = Particles.Add(appearance, "glow", "Particles/Additive", Particles.Dot);
         (glow.Life, glow.Size, glow.SizeOverLife) = (0.5f, 2.6f, new Curve(new(0, 0.5f), new(1, 1)));
         glow.Colors = [Color.Hex(0xffe8b0, 0.75f), Color.Hex(0xffc870, 0.35f), Color.Hex(0xffa850, 0)];
-        var ring = Add(appearance, "ring", "Particles/Additive", EffectPictures.Ring);
+        var ring = Particles.Add(appearance, "ring", "Particles/Additive", EffectPictures.Ring);
         (ring.Life, ring.Size, ring.SizeOverLife) = (0.55f, 2.5f, new Curve(new(0, 0.15f, 0, 2.5f), new(1, 1)));
         ring.Colors = [Color.Hex(0xfff6d8, 0.9f), Color.Hex(0xffd880, 0.55f), Color.Hex(0xffb060, 0)];
-        var stars = Add(appearance, "stars", "Particles/Additive", EffectPictures.Star);
+        var stars = Particles.Add(appearance, "stars", "Particles/Additive", EffectPictures.Star);
         (stars.Shape, stars.Radius, stars.Speed, stars.Drag) = (ParticleShape.Sphere, 0.35f, new Spread(0.8f, 3.2f), 3);
         (stars.Life, stars.Size, stars.Angle, stars.Turn) = (new Spread(0.5f, 1.1f), new Spread(0.08f, 0.26f), new Spread(0, 90), new Spread(-60, 60));
         stars.SizeOverLife = new Curve(new(0, 0.3f), new(0.2f, 1), new(1, 0));
@@ -160,12 +129,12 @@ public static class Effects
     /// <summary>For windows: fills a round button of radius 1 with fire.</summary>
     public static SceneObject Fury(string name)
     {
-        var fury = new SceneObject(name) { Layer = Layer };
-        var flames = Add(fury, "flames", "Particles/Additive", EffectPictures.Flame);
+        var fury = new SceneObject(name) { Layer = Particles.Layer };
+        var flames = Particles.Add(fury, "flames", "Particles/Additive", EffectPictures.Flame);
         (flames.Rate, flames.Shape, flames.Radius, flames.Life, flames.Speed, flames.Size) = (16, ParticleShape.Disc, 0.55f, new Spread(0.6f, 1), new Spread(0.5f, 0.9f), new Spread(0.8f, 1.2f));
         (flames.Colors, flames.SizeOverLife) = ([Color.Hex(0xffc050, 0), Color.Hex(0xff9a28, 0.45f), Color.Hex(0xff6614, 0.4f), Color.Hex(0xd03010, 0)], new Curve(new(0, 0.6f), new(0.3f, 1), new(1, 0.4f)));
         flames.Object.LocalPosition = new Vector3(0, -0.55f, 0);
-        var glow = Add(fury, "glow", "Particles/Additive", EffectPictures.Dot);
+        var glow = Particles.Add(fury, "glow", "Particles/Additive", Particles.Dot);
         (glow.Rate, glow.Life, glow.Speed, glow.Size, glow.Most) = (4, new Spread(0.6f, 0.9f), 0, new Spread(2.4f, 2.8f), 6);
         glow.Colors = [Color.Hex(0xff9a30, 0), Color.Hex(0xff9a30, 0.35f), Color.Hex(0xff7a20, 0)];
         flames.InWorld = glow.InWorld = false;
@@ -174,17 +143,9 @@ public static class Effects
 
     internal static ParticleSystem Sparks(SceneObject parent, Color color, float radius)
     {
-        var sparks = Add(parent, "sparks", "Particles/Additive", EffectPictures.Dot);
+        var sparks = Particles.Add(parent, "sparks", "Particles/Additive", Particles.Dot);
         (sparks.Rate, sparks.Life, sparks.Speed, sparks.Size, sparks.Shape, sparks.Radius) = (8, new Spread(0.6f, 1.2f), new Spread(0.5f, 1.1f), new Spread(0.04f, 0.08f), ParticleShape.Disc, radius);
         sparks.Colors = [color with { A = 0 }, color, color with { A = 0 }];
         return sparks;
-    }
-
-    internal static ParticleSystem Add(SceneObject parent, string name, string shader, Texture texture)
-    {
-        var system = new SceneObject(name, parent).Add<ParticleSystem>();
-        system.IsWarm = true;
-        system.SharedMaterials = [new Material(shader) { Name = name, MainTexture = texture }];
-        return system;
     }
 }

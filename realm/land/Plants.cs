@@ -9,7 +9,7 @@ namespace Art;
 /// </summary>
 public static class Plants
 {
-    internal static readonly Color Leaves = Color.Hex(0x6fb04a);
+    public static readonly Color Leaves = Color.Hex(0x6fb04a);
     private static readonly Color Needles = Color.Hex(0x3f8a5a);
     private static readonly Color Trunk = Color.Hex(0x8a5f3f);
 

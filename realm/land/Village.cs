@@ -341,7 +341,7 @@ public static class Village
     }
 
     /// <summary>Without its wheels, which turn on carts that drive.</summary>
-    internal static void CartBody(Sculptor clay)
+    public static void CartBody(Sculptor clay)
     {
         clay.Box(new Vector3(0, 0.62f, -0.1f), new Vector3(1.2f, 0.1f, 2), Wood, 0);
         foreach (var x in new[] { -0.6f, 0.6f })
@@ -355,7 +355,7 @@ public static class Village
             clay.Ball(new Vector3(x, 0.95f, z), new Vector3(0.3f, 0.32f, 0.32f), color, 0, 8, 5);
     }
 
-    internal static void Wheel(Sculptor clay, Vector3 at, float radius)
+    public static void Wheel(Sculptor clay, Vector3 at, float radius)
     {
         const int Parts = 12;
         for (var i = 0; i < Parts; i++)

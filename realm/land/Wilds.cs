@@ -184,7 +184,7 @@ public static class Wilds
         return clay.ToMesh("mushrooms", 0.45f, 0.3f);
     }
 
-    internal static void Mushroom(Sculptor clay, Vector3 foot, float height, Color cap, int bone = 0)
+    public static void Mushroom(Sculptor clay, Vector3 foot, float height, Color cap, int bone = 0)
     {
         var stem = Palette.Cream.Darker(0.06f);
         clay.Tube([Step(-0.05f, 0.15f, stem), Step(0.3f, 0.1f, stem), Step(0.72f, 0.11f, stem.Lighter(0.2f))], 8, closed: false);

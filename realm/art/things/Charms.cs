@@ -130,8 +130,8 @@ public static partial class Gear
     /// <summary>Rises behind feet that hurry.</summary>
     public static SceneObject BootsDust(string name)
     {
-        var dust = new SceneObject(name) { Layer = Effects.Layer };
-        var cloud = Effects.Add(dust, "cloud", "Particles/Alpha Blended", EffectPictures.Dot);
+        var dust = new SceneObject(name) { Layer = Particles.Layer };
+        var cloud = Particles.Add(dust, "cloud", "Particles/Alpha Blended", Particles.Dot);
         (cloud.Rate, cloud.Shape, cloud.Radius, cloud.Life, cloud.Speed, cloud.Size) = (16, ParticleShape.Disc, 0.14f, new Spread(0.5f, 0.8f), new Spread(0.2f, 0.5f), new Spread(0.16f, 0.3f));
         (cloud.Colors, cloud.SizeOverLife) = ([Color.Hex(0xe8dcc0, 0), Color.Hex(0xe8dcc0, 0.5f), Color.Hex(0xf0e8d8, 0)], new Curve(new(0, 0.5f), new(1, 1.8f)));
         return dust;
@@ -140,7 +140,7 @@ public static partial class Gear
     /// <summary>Lights around boots that can hardly wait.</summary>
     public static SceneObject BootsGlitter(string name)
     {
-        var glitter = new SceneObject(name) { Layer = Effects.Layer };
+        var glitter = new SceneObject(name) { Layer = Particles.Layer };
         Effects.Sparks(glitter, Color.Hex(0xa8f0d0), 0.3f).Rate = 9;
         return glitter;
     }

@@ -194,7 +194,7 @@ public static class Scenery
         }
     }
 
-    /// <summary>Logs in a ring of stones; <see cref="Effects.Fire"/> belongs on top.</summary>
+    /// <summary>Logs in a ring of stones; <see cref="Fire.Create"/> belongs on top.</summary>
     public static Mesh Campfire()
     {
         var (clay, random) = (new Sculptor { Crease = 10 }, new Random(3));
