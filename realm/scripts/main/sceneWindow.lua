@@ -16,6 +16,10 @@ function SceneWindow:build()
     skip:setEnable(false)
     local dark = ui.image(self.content, "black_bg", 0, 0, 8000, 8000, 0)
     self:each(function(age, seconds)
+        -- Nothing else is told meanwhile.
+        if WindowMananger.getInstance():isWindowShowing("OperateAlertWindow") then
+            Window.hide("OperateAlertWindow")
+        end
         local hasBegun = require("scenes").hasBegun()
         if hasBegun and dark.alpha > 0 then
             dark.alpha = math.max(0, dark.alpha - seconds * 1.5)

@@ -11,8 +11,6 @@ local playing, steps, at, waited = false, nil, 1, 0
 -- In the dark: its script and the hero's body are still on their way.
 function scenes.start(id)
     playing = true
-    -- What the place has just told the player.
-    Window.hide("OperateAlertWindow")
     Window.show("Lua_SceneWindow")
     manager:startAct(id, nil)
 end

@@ -28,7 +28,7 @@ local scenePlays, passersBy = false, {}
 local function makeRoom(plate)
     plate.headContainer.active = not scenePlays
     local data = plate.thing.data
-    if scenePlays and data.kind == user then
+    if scenePlays and data.kind == kinds.player then
         passersBy[#passersBy + 1] = data.roleId
         ThingUtil.instance:hidePlayer(data.roleId)
     end

@@ -95,13 +95,20 @@ public class VillageTests
         Vector3 Away() => Camera.Main!.Object.Position - GlobalVar.cameraHcData!.lookAtPosition;
     }
 
+    private static IEnumerable<ThingPlayer> Passers => ThingUtil.instance.getAllThings().Values.Where(static thing => thing.data!.kind == AnKind.USER && thing.avatar != null);
+
     [Test]
-    public void A_scene_ends_with_its_game()
+    public void Nobody_disturbs_a_scene_and_it_ends_with_its_game()
     {
         using var visitor = new Visitor();
         visitor.Play("Anna");
+        visitor.Until(static () => Passers.Any());
         Visitor.Run("require('scenes').start(1)");
         visitor.See("Skip");
+        visitor.Until(static () => Passers.All(static passer => ThingUtil.instance.isHidingItem(passer.data!.roleId)), 5);
+        Visitor.Run("OperateAlert.show('Somebody wants something')");
+        visitor.Frames(50);
+        Assert.That(visitor.Find("Somebody wants"), Is.Null, "a scene is not the time for it");
         ConnectionManager.getInstace().loginOut();
         visitor.Click("Enter");
         visitor.Click("Play");
