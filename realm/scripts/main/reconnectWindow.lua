@@ -1,7 +1,7 @@
 -- A round of tries was in vain: once more, or back to the start? Who says nothing gets another round.
 local ui = require "ui"
 
-local ReconnectWindow = require("window").class { layer = 5500, isModel = true, showBlackMask = true, setHasBlackMask = true }
+local ReconnectWindow = require("window").class { isModel = true, showBlackMask = true, setHasBlackMask = true }
 
 function ReconnectWindow:build()
     local content = self.content

@@ -1,7 +1,7 @@
 -- While the framework tries to get the connection back.
 local ui = require "ui"
 
-local ReconnectingWindow = require("window").class { layer = 5500, isModel = true, showBlackMask = true, setHasBlackMask = true }
+local ReconnectingWindow = require("window").class { isModel = true, showBlackMask = true, setHasBlackMask = true }
 
 function ReconnectingWindow:build()
     ui.panel(self.content, 0, 0, 440, 250)

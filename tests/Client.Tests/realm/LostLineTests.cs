@@ -57,6 +57,21 @@ public class LostLineTests
     }
 
     [Test]
+    public void Who_is_tired_of_waiting_for_the_server_can_leave()
+    {
+        using var visitor = new Visitor();
+        visitor.Play("Anna");
+        // The next one listens elsewhere.
+        visitor.Server.Dispose();
+        visitor.StartServer();
+        visitor.See("Looking for the server");
+        visitor.Frames(40);
+        visitor.Press(Key.Escape);
+        visitor.Click("Leave the game");
+        visitor.See("Quit?");
+    }
+
+    [Test]
     public void A_killed_server_knows_its_heroes_when_it_is_back()
     {
         using var visitor = new Visitor();
