@@ -56,10 +56,10 @@ return {
 
     -- Nobody has to do these.
     [9] = {
-        name = "A blade of one's own", after = 2, giver = 2002, taker = 2002, get = { id = 1 }, count = 120,
+        name = "A weapon of one's own", after = 2, giver = 2002, taker = 2002, get = { id = 1 }, count = 120,
         hint = "Goblins have coins", experience = 40, gifts = { { item = 101011001 }, { item = 102011001 }, { item = 103011001 } },
-        text = "With that you want to fight? Bring me 120 coins for the iron, and I make you something that cuts.",
-        done = "Still warm. Hold it at the other end.",
+        text = "With that you want to fight? Bring me 120 coins, and I make you something better.",
+        done = "Fresh from the bench. Hold it at the other end.",
     },
     [10] = {
         name = "Fangs", after = 5, giver = 2002, taker = 2002, get = { id = 5002 }, count = 3,

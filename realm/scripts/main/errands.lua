@@ -10,14 +10,18 @@ local me = PlayerData.getInstance()
 local current, held
 -- What it gathers for a task, and that task.
 local plant, gathersFor
+-- The herd to which it is on its way without having seen anybody, and that task.
+local unseen, seeksFor
 
 -- What the framework does at the end of a way.
 local talk, gather, goOn, call = 1, 2, 12, 13
+-- The same as goOn, where the framework looks for it in a way.
+local goesOn = 13
 
 -- What a spell may take from somebody, as the framework counts.
 local walk = 1
 
--- In map units: how far a herd strays, and how near to a foe the role goes.
+-- In map units: how far a herd strays, and how near to a foe the role goes at least.
 local around, near = 900, 250
 
 local function role()
@@ -75,6 +79,12 @@ local function alive(herd)
     return nearest, shortest
 end
 
+-- An archer need not go where a knight must.
+local function reach()
+    local first = require("career")[me.data.career].skills[1]
+    return math.max(near, getConfigInLuaInt("tb_player_skill", first.id, "distance"))
+end
+
 -- What is struck or gathered. Where nobody is left one goes on to the next place of the map.
 local function seek(number, task)
     local function fits(entry)
@@ -91,15 +101,16 @@ local function seek(number, task)
     -- Who lives there is known when the role comes near.
     local one, far = alive(herd)
     if not one then
+        unseen, seeksFor = herd, number
         WorldMapUtil.moveTo(scene, herd.posX, herd.posY, herd.posZ, 0, 0, WorldMapUtil.genArriveActionVo { type = goOn, taskId = number }, 0)
     elseif getConfigInLuaInt("tb_monster", herd.id, "monster_type") ~= 0 then
         plant, gathersFor = one.data.roleId, number
         role():moveTo(one, WorldMapUtil.genArriveActionVo { type = gather, collectionId = plant })
     else
         world.select(one.data.roleId)
-        if far > near * 1.2 then
+        if far > reach() * 1.2 then
             local place = one.currentPoint
-            WorldMapUtil.moveToPos(math.floor(place.x), math.floor(place.y), math.floor(place.z), near)
+            WorldMapUtil.moveToPos(math.floor(place.x), math.floor(place.y), math.floor(place.z), reach())
         else
             OperateAlert.show("Strike with the large button")
         end
@@ -120,7 +131,7 @@ end
 function c_excuTask(number)
     local task, open = require("task")[number], world.tasks[number]
     local isUnderWay = open and open.count < open.needed
-    held, plant = nil, nil
+    held, plant, unseen = nil, nil, nil
     if isUnderWay and (task.kill or task.get) then
         seek(number, task)
     elseif isUnderWay and task.where then
@@ -153,6 +164,9 @@ end
 UpdateBeat:Add(function()
     if held and isFree() and not GlobalVar.isMapLoading then
         c_excuTask(held)
+    elseif unseen and WorldMapUtil.findArraiveActionStep(goesOn) == 0 and alive(unseen) then
+        -- Now he knows whom he seeks, and need not walk into their midst.
+        c_excuTask(seeksFor)
     end
 end)
 

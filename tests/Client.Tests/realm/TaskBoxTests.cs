@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Client.Tests;
 
 /// <summary>Tasks beside those that follow each other, as authors add them.</summary>
@@ -34,6 +36,22 @@ public class TaskBoxTests
             Assert.That(visitor.Errors, Is.Empty);
         });
     }
+
+    /// <summary>On another map he does not know yet whom he will meet.</summary>
+    [TestCase("{ 2, 3 }", "Turnip thieves")]
+    [TestCase("{ 10, 3 }", "Fangs")]
+    public void A_task_leads_an_archer_no_nearer_than_he_must(string task, string name)
+    {
+        using var visitor = new Visitor();
+        visitor.Play("Anna", career: 3);
+        Tell(task, "");
+        visitor.Click(name);
+        visitor.Until(static () => Foe != null && ThingUtil.instance.getRole()!.getMoveingLength() == 0, 60);
+        Assert.That(Vector3.Distance(ThingUtil.instance.getRole()!.currentPoint, Foe!.currentPoint), Is.GreaterThan(300));
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+
+    private static ThingPlayer? Foe => ThingUtil.instance.getThingById(PlayerData.getInstance().selectedId);
 
     /// <summary>The server's list: the taken ones with how many they want, 1 that the table no longer has, and the numbers of those that are done.</summary>
     private static void Tell(string taken, string done) => Visitor.Run($$"""
