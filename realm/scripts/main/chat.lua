@@ -15,7 +15,8 @@ local badWords = 0
 
 local function heard(message)
     for _, entry in ipairs(message.content) do
-        entry.content = LanUtil.GetFilterStr(entry.content, badWords)
+        -- Some clients send line breaks, for which nobody has room.
+        entry.content = LanUtil.GetFilterStr(entry.content:gsub("%c+", " "), badWords)
         chat.lines[#chat.lines + 1] = entry
         if #chat.lines > most then
             table.remove(chat.lines, 1)

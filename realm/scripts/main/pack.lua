@@ -4,11 +4,18 @@ local server = require "server"
 
 local pack = { carried = {}, worn = {} }
 
-local wornKind = 2
+local carriedKind, wornKind = 1, 2
 
 local function tell()
     Lua_MsgUtil.callFunc("PACK")
 end
+
+-- In the world now, for the first time or again.
+server.on(80400101, function()
+    for _, kind in ipairs { carriedKind, wornKind } do
+        server.send(11400101, { pack_type = kind })
+    end
+end)
 
 server.on(51400101, function(message)
     local list = {}

@@ -165,8 +165,18 @@ function c_hideReviveWindow()
     happenings.play(things:getThingById(GlobalVar.roleId), "revive")
 end
 
+-- Whoever stands on a drop asks for it again and again. The server knows whether it fits into the bag: when it refuses, he waits a while.
+local waits = false
+
+server.on(50400002, function(_, code)
+    if code ~= 0 and not waits then
+        waits = true
+        later(10, function() waits = false end)
+    end
+end)
+
 function c_getBagEmptySize()
-    return 1
+    return waits and 0 or 1
 end
 
 return targets

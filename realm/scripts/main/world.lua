@@ -21,6 +21,7 @@ local world = {
     alive = {},       -- data of monsters and other players, by id
     tasks = {},       -- open tasks, by number
     finished = {},    -- numbers of those that are done
+    skills = {},      -- numbers of those that the role has learnt
     onward = nil,     -- where a way over several maps goes on
     firstScene = 0,   -- what the role has to see when the map is there
     slayer = nil,     -- who has hurt the role last
@@ -94,7 +95,7 @@ end
 
 -- The player is back at the login.
 function world.forget()
-    world.inside, world.alive, world.tasks, world.finished = false, {}, {}, {}
+    world.inside, world.alive, world.tasks, world.finished, world.skills = false, {}, {}, {}, {}
 end
 
 local function enter(message, _, body)
@@ -372,7 +373,13 @@ world.hears = {
     [80400102] = addUser,
     [80400104] = gone,
     [80400111] = addMonster,
+    [50400701] = function(message)
+        for _, skill in ipairs(message.skill_list) do
+            world.skills[skill.skill_id] = true
+        end
+    end,
     [80400109] = function(message)
+        world.skills[message.skill.skill_id] = true
         Lua_MsgUtil.callFunc("SKILL", message.skill)
     end,
     [80400117] = function(message)

@@ -55,13 +55,54 @@ public class OtherServerTests
         visitor.Until(() => Vector3.Distance(role.currentPoint, before) > 200, 5);
     }
 
+    [Test]
+    public void A_server_may_tell_only_who_asks_and_refuse_what_he_wants()
+    {
+        const int NoRoom = 3001;
+        using var visitor = new Visitor();
+        visitor.See("Dawnhaven");
+        Visitor.Run("""
+            asked = {}
+            local server = require "server"
+            local send = server.send
+            server.send = function(id, values)
+                asked[#asked + 1] = ("%d %s"):format(id, values and (values.pack_type or values.drop_id) or "")
+                send(id, values)
+            end
+            """);
+        var role = visitor.Play("Anna");
+        Assert.That(Asked("11400101"), Is.EqualTo("11400101 1, 11400101 2"), "what he carries and wears");
+
+        Hear(new Proto80400112 { drop_id = 6100, drop_type = 2, item_id = 5001, amount = 1, pixel_x = (int)role.currentPoint.X, pixel_z = (int)role.currentPoint.Z, viewer_set = { role.data!.roleId } });
+        visitor.Until(static () => Asked("10400002").Length > 0);
+        Hear(new Proto50400002(), NoRoom);
+        visitor.Frames(200);
+        Assert.That(Asked("10400002"), Is.EqualTo("10400002 6100"), "he asks again and again");
+
+        Hear(new Proto80200002 { content = { new ProtoChatInfo { name = "Bert", content = "One\r\ntwo" } } });
+        visitor.See("Bert: One two");
+        Visitor.Run("require('world').skills = {}");
+        visitor.Press(Key.Space);
+        visitor.See("Nobody has taught you");
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+
+    private static string Asked(string id) => (string)LuaManager.getInstance().lua!.Run($$"""
+        local found = {}
+        for _, one in ipairs(asked) do
+            found[#found + 1] = one:find("^{{id}}") and one or nil
+        end
+        return table.concat(found, ", ")
+        """)[0]!;
+
     private static Proto80400202 Life(RolePlayer role, long left) =>
         new() { fighter_id = role.data!.roleId, fight_info = new ProtoFightInfo { type = FightConst.HP, value = 10, tips1 = left } };
 
-    private static void Hear(ProtoMessage message)
+    private static void Hear(ProtoMessage message, int error = 0)
     {
         var frame = new byte[8];
         BitConverter.TryWriteBytes(frame, int.Parse(message.GetType().Name["Proto".Length..]));
+        BitConverter.TryWriteBytes(frame.AsSpan(4), error);
         ConnectionManager.getInstace().getConnection(Connection.MAIN_SOCKET).handler([.. frame, .. ProtobufNet.Serialize(message)]);
     }
 }
