@@ -35,6 +35,14 @@ end
 function LuaGC()
 end
 
+-- Called while the role moves, and when somebody is elsewhere at once. Scripts that keep places of their own would note them here; ours ask the
+-- things where they are.
+function setMyPos(x, y, z, direction)
+end
+
+function setThingPos(id, x, y, z)
+end
+
 -- Called when the player leaves the game for the login.
 function clearLua()
     require("server").forget()
