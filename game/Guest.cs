@@ -21,7 +21,7 @@ internal sealed class Guest(string name, bool isAlone)
             _isOnHisWay = true;
             Scripts.Call("playAtOnce", name);
         }
-        if (Hero.Player?.avatar != null)
+        if (RolePlayer.Own?.avatar != null)
             return true;
         return isAlone && Clock.Real > MostMinutes * 60 ? throw new IOException($"{name} has not come into the world within {MostMinutes} minutes.") : false;
     }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The role that is played here: what is known of it, its skills, and the one who walks about.</summary>
+/// <summary>What is known of the role that is played here, and its skills. The one who walks about is <see cref="RolePlayer.Own"/>.</summary>
 internal static class Hero
 {
     private static RoleData? _data;
@@ -13,9 +13,6 @@ internal static class Hero
     public static ThingSortData Neighbours => _neighbours ??= new ThingSortData();
 
     public static SkillDataCenter Skills => _skills ??= new SkillDataCenter();
-
-    /// <summary>Null until he stands on a map.</summary>
-    public static RolePlayer? Player => Things.Find(Session.RoleId) as RolePlayer;
 
     /// <summary>What he gathers; 0 for nothing.</summary>
     public static long Gathered { get; set; }

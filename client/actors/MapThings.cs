@@ -218,7 +218,7 @@ internal static class MapThings
     /// <summary>Marks where the player has tapped; there is one mark, which begins anew.</summary>
     public static void MarkTap(float px, float py, float pz)
     {
-        if (Hero.Player?.ac.isDoingAction(AnConst.STATE_CHANGE_MAP) == true)
+        if (RolePlayer.Own?.ac.isDoingAction(AnConst.STATE_CHANGE_MAP) == true)
             return;
         var marker = Things.Find(MouseClickData.MOUSE_EFFECT_ID);
         if (marker == null)

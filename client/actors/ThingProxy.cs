@@ -232,7 +232,7 @@ public sealed class ThingProxy : BaseProxy
 
     private static void UseSkill(object? payload)
     {
-        if (Session.IsActing || Hero.Player is not { } role)
+        if (Session.IsActing || RolePlayer.Own is not { } role)
             return;
         role.clearAction(false);
         HookControl.getInstance().resetControlTime(CommonConfig.getTempHookTime());

@@ -55,7 +55,7 @@ public sealed class PlayerData
     public long selectedId { get => Target.Id; set => Target.Id = value; }
 
     /// <summary>The skill that is being cast while the role may still move, or 0.</summary>
-    public int isDoingCanMoveSkill() => Hero.Player?.fightControl.MovingSkill ?? 0;
+    public int isDoingCanMoveSkill() => RolePlayer.Own?.fightControl.MovingSkill ?? 0;
 
     /// <summary>Fills the own role from the server's notice that it has entered a scene.</summary>
     public void readFrom(byte[] byteArr)

@@ -29,7 +29,7 @@ public sealed class ThingUtil
 
     public Dictionary<long, ThingPlayer> getAllThings() => Things.All;
 
-    [Unscripted] public RolePlayer? getRole() => Hero.Player;
+    [Unscripted] public RolePlayer? getRole() => RolePlayer.Own;
 
     public ThingPlayer? onMouseDown(Vector2 position) => Things.At(position);
 
@@ -124,9 +124,9 @@ public sealed class ThingUtil
 
     // ---- the own role's control
 
-    public void lockControl() => Hero.Player?.ac.Begin(AnConst.STATE_CHANGE_MAP, Open.Nothing);
+    public void lockControl() => RolePlayer.Own?.ac.Begin(AnConst.STATE_CHANGE_MAP, Open.Nothing);
 
-    public void cancelLockControl() => Hero.Player?.ac.disableActionState(AnConst.STATE_CHANGE_MAP);
+    public void cancelLockControl() => RolePlayer.Own?.ac.disableActionState(AnConst.STATE_CHANGE_MAP);
 
     public void resetTargetDir(string rid, float dir)
     {

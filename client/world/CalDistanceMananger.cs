@@ -76,7 +76,7 @@ public sealed class CalDistanceMananger
     private void onShowCircle(object? o)
     {
         var shows = UtilObject.ToBool(LuaText.Of(o));
-        if (shows && !circleObj.Exists() && Hero.Player?.root is { } role)
+        if (shows && !circleObj.Exists() && RolePlayer.Own?.root is { } role)
         {
             circleObj = Primitive.Create(PrimitiveKind.Cylinder, role);
             circleObj.LocalPosition = Vector3.UnitY;

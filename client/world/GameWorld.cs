@@ -80,7 +80,7 @@ public sealed partial class GameWorld
         Hero.Gathered = 0;
         data.clearWall();
         CSceneEfxManager.getInstance().sceneEffectClear();
-        Hero.Player?.LeaveMap();
+        RolePlayer.Own?.LeaveMap();
         Line.MayReturn = false;
         MsgUtil.callFunc("SCENE_LOADED_BEFORE");
         Scene3DControl.getInstance().Open3DScene(data.scene_id, onSceneLoaded);
@@ -110,7 +110,7 @@ public sealed partial class GameWorld
 
     private static void PlaceRole(RoleData data)
     {
-        if (Hero.Player is not { } role)
+        if (RolePlayer.Own is not { } role)
         {
             role = new RolePlayer(null) { data = data };
             Things.Add(role);

@@ -14,7 +14,8 @@ internal sealed class PlayedGame : IPlayedGame
     {
         Line.Game = new PlayedGame();
         ProxyManager.ForWorld = static () => [new ThingProxy(), new PlayerProxy(), new SkillProxy()];
-        CamFollowBackManager.Followed = static () => Hero.Player;
+        CamFollowBackManager.Followed = static () => RolePlayer.Own;
+        TextTweenDelay.IsThere = Things.Has;
         WorldView.Turned = static () =>
         {
             Things.FaceCamera();

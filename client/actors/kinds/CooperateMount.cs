@@ -154,7 +154,7 @@ public sealed class CooperateMount(SceneObject? p) : AnimalPlayer(p)
     private protected override void Move(float deltaTime)
     {
         base.Move(deltaTime);
-        if (Mount?.mainId != Session.RoleId || Hero.Player is not { ac: var rider })
+        if (Mount?.mainId != Session.RoleId || Find(Session.RoleId) is not { ac: var rider })
             return;
         var action = rider.isDoingAction(AnConst.STATE_MOVE) || rider.isDoingAction(AnConst.STATE_JOY_MOVE) ? AnConst.WALK : AnConst.STAND;
         if (action != curAction)

@@ -32,7 +32,7 @@ public sealed class DropItemThing(SceneObject? p) : ThingPlayer(p)
     {
         base.frameScript(deltaTime);
         var now = Clock.Real;
-        if (now - lastCheckTime < CheckSeconds || itemData is not { } item || Hero.Player is not { } role)
+        if (now - lastCheckTime < CheckSeconds || itemData is not { } item || Things.Find(Session.RoleId) is not { } role)
             return;
         lastCheckTime = now;
         var reach = item.isAutoPickUp ? CommonConfig.getPickRange() + ReachFor(item.itemType) : CommonConfig.getBasicPickRange();
@@ -43,7 +43,7 @@ public sealed class DropItemThing(SceneObject? p) : ThingPlayer(p)
     /// <summary>How much farther one can reach for drops of a kind.</summary>
     internal static int ReachFor(int itemType) => Scripts.Ask<int>("c_getFairyPickUpRage", itemType);
 
-    private static bool isCanPickup(DropItemData item, RolePlayer role)
+    private static bool isCanPickup(DropItemData item, ThingPlayer role)
     {
         if (role.data is not { isDead: false })
             return false;

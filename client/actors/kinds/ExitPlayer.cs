@@ -33,7 +33,7 @@ public sealed class ExitPlayer : ThingPlayer
 
     private bool isInExitArea()
     {
-        if (data == null || Hero.Player is not { curAction: AnConst.STAND or AnConst.WALK })
+        if (data == null || Things.Find(Session.RoleId) is not { curAction: AnConst.STAND or AnConst.WALK })
             return false;
         var role = Hero.Data;
         float dx = data.px - role.px, dz = data.pz - role.pz;

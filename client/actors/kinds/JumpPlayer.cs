@@ -37,7 +37,7 @@ public sealed class JumpPlayer : ThingPlayer
 
     private void onCheckRolePlayerPos(object? payload)
     {
-        if (Session.IsActingLeap || Jump is not { isMidPoint: false } jump || Hero.Player is not { actionVo: not JumpArriveAction } role
+        if (Session.IsActingLeap || Jump is not { isMidPoint: false } jump || RolePlayer.Own is not { actionVo: not JumpArriveAction } role
             || !role.ac.getCanDoAction(AnConst.CAN_JUMP))
         {
             return;

@@ -126,7 +126,7 @@ public sealed class ActingManager
             return;
         var next = endActionVo;
         endActionVo = null;
-        next?.exce(Hero.Player);
+        next?.exce(RolePlayer.Own);
     }
 
     /// <summary>Breaks the scene off.</summary>

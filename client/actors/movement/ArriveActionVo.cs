@@ -40,10 +40,3 @@ public sealed class DelayMoveTarget
     public int sceneId;
     public ArriveActionVo? aav;
 }
-
-/// <summary>Somebody jumps to a place.</summary>
-public sealed class JumpVO
-{
-    public long roleId;
-    public Vector3 targetPoint;
-}

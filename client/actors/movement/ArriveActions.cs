@@ -214,7 +214,7 @@ public sealed class TalkArriveAction : ArriveActionVo
 
     public override void exce(RolePlayer? actor)
     {
-        if (Things.Find(_targetId) is not { data: { } data } npc || Hero.Player is not { } role)
+        if (Things.Find(_targetId) is not { data: { } data } npc || RolePlayer.Own is not { } role)
             return;
         if (data.talkFaceTarget)
             npc.faceTarget(role, true);

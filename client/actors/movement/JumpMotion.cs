@@ -157,3 +157,10 @@ internal sealed class JumpMotion(AnimalPlayer owner) : Motion(owner, AnConst.STA
         Owner.PutShadowBack();
     }
 }
+
+/// <summary>Somebody jumps to a place.</summary>
+public sealed class JumpVO
+{
+    public long roleId;
+    public Vector3 targetPoint;
+}

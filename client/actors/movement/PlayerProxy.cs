@@ -28,7 +28,7 @@ public sealed class PlayerProxy : BaseProxy
         On("PLAYER_CHANGE_ROT", onPlayerDirChange);
     }
 
-    private static RolePlayer? Role => Hero.Player;
+    private static RolePlayer? Role => RolePlayer.Own;
 
     // ---- walking
 

@@ -38,6 +38,9 @@ public sealed partial class RolePlayer : UserPlayer, IFollowed
         MsgUtil.addEventListener("PLAYER_LEVEL_UP", onLevelUp);
     }
 
+    /// <summary>Null until he stands on a map.</summary>
+    internal static RolePlayer? Own => Things.Find(Session.RoleId) as RolePlayer;
+
     public FightControl fightControl { get; }
 
     bool IFollowed.IsFighting => usData is { isFightAct: true };

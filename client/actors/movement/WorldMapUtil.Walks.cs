@@ -15,7 +15,7 @@ public static partial class WorldMapUtil
     ];
 
     /// <summary>The own role, unless a map loads or a scene plays.</summary>
-    private static RolePlayer? FreeRole => Session.IsMapLoading || Session.IsActing ? null : Hero.Player;
+    private static RolePlayer? FreeRole => Session.IsMapLoading || Session.IsActing ? null : RolePlayer.Own;
 
     /// <param name="radius">How near is near enough.</param>
     public static void moveToPos(int posx, int posy, int posz, int radius) =>
@@ -133,7 +133,7 @@ public static partial class WorldMapUtil
 
     /// <summary>Carries out a link now, given as one or as a table.</summary>
     public static void exceArriveActionVo(object? vo) =>
-        (vo as ArriveActionVo ?? genArriveActionVo(vo as LuaTable))?.exce(Hero.Player);
+        (vo as ArriveActionVo ?? genArriveActionVo(vo as LuaTable))?.exce(RolePlayer.Own);
 
     /// <summary>How many links of the own role's chain come before the first of a kind; -1 when there is none.</summary>
     /// <param name="type">Its place in a list of kinds of its own, from 1.</param>
@@ -142,7 +142,7 @@ public static partial class WorldMapUtil
         if (type < 1 || type > StepKinds.Length)
             return -1;
         var step = 0;
-        for (var link = Hero.Player?.actionVo; link != null; link = link.next)
+        for (var link = RolePlayer.Own?.actionVo; link != null; link = link.next)
         {
             if (StepKinds[type - 1].IsInstanceOfType(link))
                 return step;

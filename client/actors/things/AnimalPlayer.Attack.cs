@@ -74,11 +74,18 @@ public partial class AnimalPlayer
         if (known.kind == AnKind.PLAYER)
             return action;
         var seconds = skill.getActionTime(step);
-        ac.Begin(AnConst.STATE_FIGHT, FightControl.LeftOpenBy(skill) | Open.Jump, seconds);
+        ac.Begin(AnConst.STATE_FIGHT, LeftOpenBy(skill) | Open.Jump, seconds);
         celarFightActTime = Clock.Real + seconds;
         setFightAct = action;
         return action;
     }
+
+    /// <summary>What a caster may do while a skill holds him.</summary>
+    internal static Open LeftOpenBy(BaseSkill skill) =>
+        Open.Fight
+        | (skill.can_move == 1 ? Open.Move : Open.Nothing)
+        | (skill.can_move == 1 || skill.joyRot == 1 ? Open.Stick : Open.Nothing)
+        | (skill.joyRot != 1 ? Open.Speed : Open.Nothing);
 
     private void EndSkillAction()
     {

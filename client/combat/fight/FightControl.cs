@@ -36,7 +36,6 @@ public sealed partial class FightControl(RolePlayer player)
     private double _lastSendTime = -1;
     private double _lastBaseAttack = -1;
     private double lastFightMoveTime;
-    private int _attack_step = 1;
     private int _nextSkill;
     private int _jumpCount;
     private bool isRunning;
@@ -230,9 +229,9 @@ public sealed partial class FightControl(RolePlayer player)
             return;
         }
         var goesOn = _lastBaseAttack != -1 && Now - _lastBaseAttack <= CommonConfig.getBaseAttackInterval();
-        _attack_step = goesOn && _attack_step < vo.data.max_step ? _attack_step + 1 : 1;
+        Skills.AttackStep = goesOn && Skills.AttackStep < vo.data.max_step ? Skills.AttackStep + 1 : 1;
         _lastBaseAttack = Now;
-        vo.attack_step = _attack_step;
+        vo.attack_step = Skills.AttackStep;
     }
 
     private void actSkill(SkillListVO vo, ThingPlayer? target, bool isAuto)
@@ -301,7 +300,7 @@ public sealed partial class FightControl(RolePlayer player)
         // A jump holds it as long as it lasts.
         lastTime = skill.skill_type == SkillConst.SKILL_TYPE_JUMP ? JumpHoldSeconds : nextAttackTime;
         timeToStop = skill.time_stop == 1;
-        player.ac.Begin(AnConst.STATE_FIGHT, LeftOpenBy(skill));
+        player.ac.Begin(AnConst.STATE_FIGHT, AnimalPlayer.LeftOpenBy(skill));
         if (!isRunning)
         {
             isRunning = true;
@@ -310,13 +309,6 @@ public sealed partial class FightControl(RolePlayer player)
         if (player.mpData?.curState.getState(FightConst.PLAYER_FIGHT_STATE) == false)
             player.ShowFight();
     }
-
-    /// <summary>What a caster may do while a skill holds him.</summary>
-    internal static Open LeftOpenBy(BaseSkill skill) =>
-        Open.Fight
-        | (skill.can_move == 1 ? Open.Move : Open.Nothing)
-        | (skill.can_move == 1 || skill.joyRot == 1 ? Open.Stick : Open.Nothing)
-        | (skill.joyRot != 1 ? Open.Speed : Open.Nothing);
 
     private void onAttackTimer(float deltaTime)
     {
@@ -363,7 +355,7 @@ public sealed partial class FightControl(RolePlayer player)
 
     public void forceClearNextSkill() => _nextSkill = 0;
 
-    public void resetStep() => _attack_step = 1;
+    public void resetStep() => Skills.AttackStep = 1;
 
     // ---- jumps of the button
 

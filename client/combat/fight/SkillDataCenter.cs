@@ -28,6 +28,9 @@ public sealed class SkillDataCenter
     public double lastSkillTime = -1;
     public int curSuitId;
 
+    /// <summary>Which blow of a row of blows came last, from 1.</summary>
+    internal int AttackStep { get; set; } = 1;
+
     public SkillListVO? getSkillData(int skillId) => skillData.GetValueOrDefault(skillId);
 
     public bool isSkilllearn(int skillId) => skillData.ContainsKey(skillId);
@@ -78,7 +81,7 @@ public sealed class SkillDataCenter
     {
         skillData.Clear();
         suitList.Clear();
-        Hero.Player?.fightControl.resetStep();
+        AttackStep = 1;
     }
 
     private SkillSuitList Suit(long id)

@@ -65,7 +65,10 @@ public sealed partial class TextTweenDelay
         }
     }
 
-    private static bool HasGone(long id) => id != 0 && !Things.Has(id);
+    /// <summary>Whether somebody still stands in the world.</summary>
+    internal static Predicate<long> IsThere { get; set; } = static _ => true;
+
+    private static bool HasGone(long id) => id != 0 && !IsThere(id);
 
     // ---- building one
 
