@@ -7,10 +7,12 @@ namespace Server;
 /// <summary>Listens for players and gives each a <see cref="Player"/>.</summary>
 public sealed class GameServer : IDisposable
 {
-    // Each needs a handle of the system, and so do the files of the accounts.
-    private const int MostPlayers = 500;
+    // For the program itself, its web interface and the files of the accounts. It has 76 open before anybody comes.
+    private const int OwnFiles = 150;
     private const int LoginMilliseconds = 20_000;
     private const int PauseMilliseconds = 200;
+
+    private static readonly int MostPlayers = Math.Clamp(OpenFiles.Most - OwnFiles, 1, 500);
 
     private readonly TcpListener _listener;
     private readonly Accounts _accounts;

@@ -1,3 +1,7 @@
+using System.Diagnostics;
+using System.Net.Sockets;
+using System.Runtime.InteropServices;
+using System.Text.RegularExpressions;
 using Proto;
 
 namespace Server.Tests;
@@ -55,6 +59,32 @@ public class RealmTests
             world.Post(static () => Thread.Sleep(TimeSpan.FromSeconds(Sleep)));
             Assert.That(() => world.Tick - start, Is.GreaterThanOrEqualTo(Sleep).After(1000 * (Sleep + 1), 100));
             Assert.That(world.Now, Is.LessThan(1000 * Sleep), "the night is not played afterwards");
+        }
+        Directory.Delete(home, recursive: true);
+    }
+
+    /// <summary>Some systems let a program open no more than 256 files, and each player is one.</summary>
+    [Test, Platform(Exclude = "Win")]
+    public void A_crowd_at_the_door_leaves_room_for_what_players_need()
+    {
+        var home = Directory.CreateTempSubdirectory("crowd-").FullName;
+        var program = Path.Combine(TestContext.CurrentContext.TestDirectory, "Server");
+        var start = new ProcessStartInfo("/bin/sh", ["-c", $"ulimit -n 250; exec '{program}' --attached --game 0 --web 0 --data '{home}' --world '{home}'"])
+        {
+            RedirectStandardInput = true,
+            RedirectStandardOutput = true,
+            Environment = { ["DOTNET_ROOT"] = Path.GetFullPath(Path.Combine(RuntimeEnvironment.GetRuntimeDirectory(), "..", "..", "..")) },
+        };
+        using (var server = Process.Start(start)!)
+        {
+            var port = int.Parse(Regex.Match(server.StandardOutput.ReadLine()!, @"game=(\d+)").Groups[1].Value);
+            using var anna = new TestPlayer(port, "Anna", static () => { });
+            var crowd = Enumerable.Range(0, 300).Select(_ => new TcpClient("127.0.0.1", port)).ToArray();
+            anna.Send(new Proto10600102 { name = "Anna", career = 1, sex = 1 });
+            Assert.That(anna.Hear<Proto50600102>().test, Is.EqualTo(1), "her hero is stored");
+            Array.ForEach(crowd, static line => line.Dispose());
+            server.StandardInput.Close();
+            server.WaitForExit();
         }
         Directory.Delete(home, recursive: true);
     }
