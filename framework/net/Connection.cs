@@ -34,6 +34,7 @@ public sealed partial class Connection
     private readonly byte[] bytes_16 = new byte[OutgoingHeadSize];
     private Socket? socket;
     private Task? _opening;
+    private (Task LookUp, Action Connect)? _waiting;
     private bool _isLost;
     private int _serialNumber;
 
@@ -62,6 +63,21 @@ public sealed partial class Connection
     public bool isConnect() => !isOpening && socket is { Connected: true };
 
     // ---- connecting
+
+    /// <summary>Connects when the server's name has been looked up, and lets the frames go on until then. Whoever closes the line calls that off.</summary>
+    internal void After(Task lookUp, Action connect)
+    {
+        _waiting = (lookUp, connect);
+        GoOnAfterLookUp();
+    }
+
+    private void GoOnAfterLookUp()
+    {
+        if (_waiting is not { LookUp.IsCompleted: true } ready)
+            return;
+        _waiting = null;
+        ready.Connect();
+    }
 
     /// <summary>Connects to a numeric address and waits for it, up to eight seconds. The answer is always false: ask <see cref="isConnect"/>.</summary>
     public bool connect(string server, int port)
@@ -154,7 +170,7 @@ public sealed partial class Connection
     public void close()
     {
         buffer.clear();
-        (_opening, _isLost) = (null, false);
+        (_opening, _waiting, _isLost) = (null, null, false);
         try
         {
             if (isConnect())
@@ -260,6 +276,7 @@ public sealed partial class Connection
     /// <summary>Once in each fixed step, also after the end of the line: what has arrived before still counts.</summary>
     public void onBagTimer()
     {
+        GoOnAfterLookUp();
         if (_opening is { IsCompleted: true })
             FinishOpening();
         ReceiveSorket();

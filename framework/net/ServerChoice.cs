@@ -9,11 +9,17 @@ internal static class ServerChoice
 {
     private static readonly TimeSpan LongestLookUp = TimeSpan.FromSeconds(5);
 
+    /// <summary>The address that belongs to the server's name; null when it has none, or nobody knows it.</summary>
+    public static Task<string?> LookUp { get; private set; } = Task.FromResult<string?>(null);
+
     /// <summary>Takes an entry of the server list as the server to connect to.</summary>
     public static void Take(LuaTable entry)
     {
         var server = new ScriptValue(entry);
-        LoginData.gatewayIP = AddressOf(server["hostname"].TextOrNull) ?? server["server_addr"].Text;
+        var name = server["hostname"].TextOrNull;
+        LookUp = AddressOf(name);
+        // Serves also when the name leads nowhere.
+        LoginData.gatewayIP = string.IsNullOrEmpty(name) ? server["server_addr"].Text : server["server_addr"].TextOrNull ?? "";
         LoginData.gatewayPort = server["server_port"].ToInt;
         // Crosswise, as the servers expect it.
         ServerConfig.flag = server["sign"].Text;
@@ -23,17 +29,18 @@ internal static class ServerChoice
         ServerConfig.serverName = server["name"].Text;
     }
 
-    private static string? AddressOf(string? hostname)
+    private static async Task<string?> AddressOf(string? hostname)
     {
         if (string.IsNullOrEmpty(hostname))
             return null;
         try
         {
-            var look = Dns.GetHostAddressesAsync(hostname);
-            return look.Wait(LongestLookUp) ? look.Result.FirstOrDefault()?.ToString() : null;
+            var addresses = await Dns.GetHostAddressesAsync(hostname).WaitAsync(LongestLookUp).ConfigureAwait(false);
+            return addresses.FirstOrDefault()?.ToString();
         }
-        catch (AggregateException problem) when (problem.InnerException is SocketException)
+        catch (Exception problem) when (problem is SocketException or TimeoutException or ArgumentException)
         {
+            Log.Info($"The server's name \"{hostname}\" leads nowhere: {problem.Message}");
             return null;
         }
     }

@@ -22,7 +22,13 @@ public sealed class ServerProxy : BaseProxy
     {
         if (con.isConnect())
             ConnectionManager.getInstace().closeConnenction(Connection.MAIN_SOCKET);
-        // Empty when the server's name could not be looked up: to the player that is a server that does not answer.
+        con.After(ServerChoice.LookUp, ConnectToGateway);
+    }
+
+    private void ConnectToGateway()
+    {
+        LoginData.gatewayIP = ServerChoice.LookUp.Result ?? LoginData.gatewayIP;
+        // No address, when the list has only a name that nobody knows: to the player that is a server that does not answer.
         if (IPAddress.TryParse(LoginData.gatewayIP, out _))
             con.connect(LoginData.gatewayIP, LoginData.gatewayPort);
         else

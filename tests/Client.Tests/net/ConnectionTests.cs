@@ -114,13 +114,20 @@ public class ConnectionTests
         Assert.That(ConnectionManager.getInstace().getConnection(1).isConnect(), Is.False);
     }
 
-    [Test]
-    public void A_server_whose_name_nobody_knows_is_told_like_one_that_is_away()
+    [TestCase("127.0.0.1", "CONNECT_SUCCESS")]
+    [TestCase("nowhere", "CONNECTION_TIPS")]
+    public void A_server_whose_name_nobody_knows_is_reached_by_its_address_or_told_like_one_that_is_away(string address, string heard)
     {
         LuaManager.getInstance().lua!.Run(
-            "LuaUtil.setValue(153, { hostname = 'nowhere.invalid', server_addr = 'nowhere', server_port = 1, sign = '', flag = '', tick = '', sort = 1, name = '' })");
+            $"LuaUtil.setValue(153, {{ hostname = 'nowhere.invalid', server_addr = '{address}', server_port = {_server.Port}, sign = '', flag = '', tick = '', sort = 1, name = '' }})");
         MsgUtil.callFunc(EventsDefine.SERVER_PROXY_CONNECT);
-        Assert.That(_heard, Does.Contain("CONNECTION_TIPS"));
+        Assert.That(SpinWait.SpinUntil(Hears, TimeSpan.FromSeconds(10)), string.Join('\n', _heard));
+
+        bool Hears()
+        {
+            ConnectionManager.getInstace().onBagTimer();
+            return _heard.Contains(heard);
+        }
     }
 
     [Test]
