@@ -34,7 +34,7 @@ public sealed class DelayManager
         if (isRunning)
             return;
         isRunning = true;
-        FrameTimerManager.getInstance().add("DelayManager", 0.01f, onFrame, -1);
+        FrameTimerManager.getInstance().add("DelayManager", FrameTimerManager.EveryStep, onFrame, -1);
     }
 
     /// <summary>Drops what waits.</summary>

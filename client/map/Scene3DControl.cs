@@ -23,7 +23,6 @@ public sealed partial class Scene3DControl
     private const int WaysPriority = 99;
     private const int BundlePriority = 199;
     private const float WaysKeepSeconds = 180;
-    private const float WatchSeconds = 0.01f;
 
     private static readonly Scene3DControl _instance = new();
 
@@ -147,7 +146,7 @@ public sealed partial class Scene3DControl
         LogStep("loadSceneRes ok", _bundle.Url);
         showLoadingWindow(48);
         _scene = (_bundle.Resource as BekLoadParam)?.bundle?.LoadScene(currSceneName!, additive: true);
-        FrameTimerManager.getInstance().add("MapLoad", WatchSeconds, OnLoadSceneProgressFrame, -1);
+        FrameTimerManager.getInstance().add("MapLoad", FrameTimerManager.EveryStep, OnLoadSceneProgressFrame, -1);
     }
 
     private void OnLoadSceneProgressFrame(float deltaTime)

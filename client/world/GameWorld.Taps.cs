@@ -9,7 +9,6 @@ public sealed partial class GameWorld
     private const float RayLength = 10_000;
     private const float ShortestPauseSeconds = 0.2f;
     private const float TapPixels = 5;
-    private const float WatchSeconds = 0.01f;
     private const float HookPauseSeconds = 4;
 
     // The way that is worth going when the tap was on a wall, squared, in map units.
@@ -81,7 +80,7 @@ public sealed partial class GameWorld
             HookControl.getInstance().resetControlTime(HookPauseSeconds);
         lastmousPos = place;
         FrameTimerManager.getInstance().removeCallback(frameMousePos);
-        FrameTimerManager.getInstance().add("frameMouse", WatchSeconds, frameMousePos, -1);
+        FrameTimerManager.getInstance().add("frameMouse", FrameTimerManager.EveryStep, frameMousePos, -1);
     }
 
     private void Release(Vector2 place, Vector3? ground)

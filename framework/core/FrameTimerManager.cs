@@ -62,6 +62,9 @@ public sealed class TimeFrameItem
 /// <summary>All periodic work of the client. <see cref="frameHandle"/> runs once in each fixed step.</summary>
 public sealed class FrameTimerManager
 {
+    /// <summary>The interval of a timer that is called in every step: whatever is shorter than a step.</summary>
+    public const float EveryStep = 0.01f;
+
     private static readonly FrameTimerManager _instance = new();
 
     private readonly List<TimeFrameItem> list = [];

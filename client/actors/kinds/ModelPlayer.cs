@@ -172,7 +172,7 @@ public sealed class ModelPlayer
         _order.Follow(sc.widget, offset, sortType);
         isResetQueue = true;
         ResetQueue(0);
-        FrameTimerManager.getInstance().add("UIEffect_SetRenderQueue", 0.01f, ResetQueue, -1);
+        FrameTimerManager.getInstance().add("UIEffect_SetRenderQueue", FrameTimerManager.EveryStep, ResetQueue, -1);
     }
 
     public void setRenderQueue(int index)

@@ -12,7 +12,6 @@ namespace Client;
 [Scripted]
 public partial class ThingPlayer : IAnimated, IEffectOwner
 {
-    private const float StepSeconds = 0.01f;
     private const float FaceCameraSeconds = 0.5f;
 
     private readonly TimeFrameItem.OnTick0 _step;
@@ -49,7 +48,7 @@ public partial class ThingPlayer : IAnimated, IEffectOwner
         return made;
     }
 
-    public void play() => FrameTimerManager.getInstance().add("frameScript", StepSeconds, _step, -1);
+    public void play() => FrameTimerManager.getInstance().add("frameScript", FrameTimerManager.EveryStep, _step, -1);
 
     public void stop() => FrameTimerManager.getInstance().removeCallback(_step);
 

@@ -13,7 +13,6 @@ namespace Client;
 public sealed partial class FightControl(RolePlayer player)
 {
     private const float ShortestPause = 0.3f;
-    private const float StepSeconds = 0.01f;
     private const float JumpHoldSeconds = 0.1f;
     private const float ApproachPause = 0.03f;
     private const int Spare = 10;
@@ -304,7 +303,7 @@ public sealed partial class FightControl(RolePlayer player)
         if (!isRunning)
         {
             isRunning = true;
-            FrameTimerManager.getInstance().add("onAttackTimer", StepSeconds, onAttackTimer, -1);
+            FrameTimerManager.getInstance().add("onAttackTimer", FrameTimerManager.EveryStep, onAttackTimer, -1);
         }
         if (player.mpData?.curState.getState(FightConst.PLAYER_FIGHT_STATE) == false)
             player.ShowFight();

@@ -12,8 +12,6 @@ internal interface IFollowed
 /// <summary>On a long walk the camera swings behind the role and turns with it, except in fights.</summary>
 public sealed class CamFollowBackManager
 {
-    private const float StepSeconds = 0.01f;
-
     private static readonly CamFollowBackManager _instance = new();
 
     private bool _isAuto;
@@ -88,7 +86,7 @@ public sealed class CamFollowBackManager
         _isAuto = val;
         if (val)
         {
-            FrameTimerManager.getInstance().add("AutoToBack", StepSeconds, onAutoToBack, -1);
+            FrameTimerManager.getInstance().add("AutoToBack", FrameTimerManager.EveryStep, onAutoToBack, -1);
             return;
         }
         FrameTimerManager.getInstance().removeCallback(onAutoToBack);

@@ -15,7 +15,6 @@ public sealed class Joystick : DisplayObject
 {
     private const string Atlas = "iconantlas2";
     private const int NoFinger = -1;
-    private const float StepSeconds = 0.01f;
     private const int AreaSize = 185;
 
     // Too faint to see, but it takes touches.
@@ -96,7 +95,7 @@ public sealed class Joystick : DisplayObject
         _shouldLatchFinger = true;
         _base = null;
         _finger = Input.MousePosition;
-        FrameTimerManager.getInstance().add("Joystick", StepSeconds, onUpdate, -1);
+        FrameTimerManager.getInstance().add("Joystick", FrameTimerManager.EveryStep, onUpdate, -1);
         MsgUtil.callFunc("JOYSTICK_CLICK");
     }
 

@@ -6,7 +6,6 @@ namespace Client;
 /// <summary>Blows shake the camera: it jolts about, or plays a motion of its own. The player can switch both off.</summary>
 public static class ShakeUtil
 {
-    private const float StepSeconds = 0.01f;
     private const int LoadPriority = 300;
 
     private static readonly LoadedFile Motions = new("Map");
@@ -51,7 +50,7 @@ public static class ShakeUtil
             return;
         shakeSwitch = true;
         _shaken = ContainerUtil.getConainer("camRoot2") ?? CameraControl.Instance.getMainCamera()?.Object;
-        FrameTimerManager.getInstance().add("shake", StepSeconds, onFrame, -1);
+        FrameTimerManager.getInstance().add("shake", FrameTimerManager.EveryStep, onFrame, -1);
         onFrame(0);
     }
 

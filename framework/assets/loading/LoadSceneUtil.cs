@@ -11,7 +11,6 @@ public sealed class LoadSceneUtil
 {
     private const int Priority = 99;
     private const int KeepSeconds = 60;
-    private const float CheckSeconds = 0.01f;
 
     private static LoadSceneUtil? instance;
 
@@ -68,7 +67,7 @@ public sealed class LoadSceneUtil
         if (loadModel == 0)
             ContainerUtil.getConainer("camRoot")?.Scene?.Roots.ToList().ForEach(Scenes.KeepAcrossLoads);
         async = (_bundle.Resource as BekLoadParam)?.bundle?.LoadScene(sceneName!, loadModel != 0);
-        FrameTimerManager.getInstance().add("SceneLoad", CheckSeconds, OnLoadSceneFrame, -1);
+        FrameTimerManager.getInstance().add("SceneLoad", FrameTimerManager.EveryStep, OnLoadSceneFrame, -1);
     }
 
     public void OnLoadSceneFrame(float deltaTime)
@@ -108,7 +107,7 @@ public sealed class LoadSceneUtil
         if (sceneName != null && Scenes.Find(sceneName) is { } scene)
         {
             ao = Scenes.Unload(scene);
-            FrameTimerManager.getInstance().add("ll", CheckSeconds, onCheckSceneDispose, -1);
+            FrameTimerManager.getInstance().add("ll", FrameTimerManager.EveryStep, onCheckSceneDispose, -1);
         }
         _bundle.Release();
         sceneName = null;

@@ -15,7 +15,6 @@ public class DragContainer : DisplayObject
     /// <summary>Columns, which move from side to side.</summary>
     public static readonly int Vertical = 2;
 
-    private const float TickSeconds = 0.01f;
     private const float TapUnits = 2;
     private const float NearEnough = 2;
     private const float BackEachTick = 0.15f;
@@ -116,7 +115,7 @@ public class DragContainer : DisplayObject
         {
             timers.removeCallback(onBackPostion);
             (startMousePos, startContainerPos) = (getMousePos(), getCurContainerPos());
-            timers.add("Drag", TickSeconds, onEnterFrame, -1);
+            timers.add("Drag", FrameTimerManager.EveryStep, onEnterFrame, -1);
             return;
         }
         timers.removeCallback(onEnterFrame);
@@ -160,7 +159,7 @@ public class DragContainer : DisplayObject
     {
         _targetPos = pos;
         if (!isDispose)
-            FrameTimerManager.getInstance().add("onBackPostion", TickSeconds, onBackPostion, -1);
+            FrameTimerManager.getInstance().add("onBackPostion", FrameTimerManager.EveryStep, onBackPostion, -1);
     }
 
     private void onBackPostion(float deltaTime)

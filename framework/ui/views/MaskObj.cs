@@ -53,7 +53,7 @@ public sealed class MaskObj : DisplayObject
             return;
         _order.Follow(sc.widget, offset, UIEffect.JustOne);
         ResetQueue(0);
-        FrameTimerManager.getInstance().add("UIEffect_SetRenderQueue", 0.01f, ResetQueue, -1);
+        FrameTimerManager.getInstance().add("UIEffect_SetRenderQueue", FrameTimerManager.EveryStep, ResetQueue, -1);
     }
 
     [Unscripted] public int FinalRenderQueue => _order.FinalRenderQueue;

@@ -214,7 +214,7 @@ public sealed class ProgressBar : CompositeComponent
             return;
         isSliding = true;
         (startSliderPos, startMousePos) = (slider!.content!.LocalPosition.X, PointerX());
-        FrameTimerManager.getInstance().add("slider", 0.001f, onSliding, -1);
+        FrameTimerManager.getInstance().add("slider", FrameTimerManager.EveryStep, onSliding, -1);
     }
 
     private void onSliding(float deltaTime)

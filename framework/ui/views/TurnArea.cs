@@ -61,7 +61,7 @@ internal sealed class TurnArea(Func<SceneObject?> turned, Action? turning = null
         if (isRotStart || turned() is not { IsDestroyed: false } model)
             return;
         (isRotStart, startPos, startRot) = (true, Input.MousePosition.X, model.LocalEuler.Y);
-        FrameTimerManager.getInstance().add("modelRot", 0.001f, onModelRoting, -1);
+        FrameTimerManager.getInstance().add("modelRot", FrameTimerManager.EveryStep, onModelRoting, -1);
     }
 
     public void onModelRoting(float val)

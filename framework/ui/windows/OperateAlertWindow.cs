@@ -7,7 +7,6 @@ namespace Client;
 public sealed class OperateAlertWindow : Window
 {
     private const int MostWaiting = 10;
-    private const float TickSeconds = 0.01f;
 
     private readonly Column _bottom = new(0.4f);
     private readonly Column _left = new(0.1f);
@@ -31,7 +30,7 @@ public sealed class OperateAlertWindow : Window
     {
         base.buildShowItem();
         Object.Name = WindowDefine.OperateAlertWindow;
-        FrameTimerManager.getInstance().add("onEnterFrame", TickSeconds, onEnterFrame, -1);
+        FrameTimerManager.getInstance().add("onEnterFrame", FrameTimerManager.EveryStep, onEnterFrame, -1);
     }
 
     /// <summary>Messages wait in their queue from the first moment on, also while the window is not built yet.</summary>
