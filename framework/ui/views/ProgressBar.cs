@@ -268,9 +268,6 @@ public sealed class ProgressBar : CompositeComponent
 
     // ---- the end
 
-    [Unscripted]
-    public override Type getPoolType() => typeof(ProgressBar);
-
     internal override void Reset()
     {
         base.Reset();

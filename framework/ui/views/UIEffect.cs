@@ -252,9 +252,6 @@ public sealed partial class UIEffect : UIComponent
     // ---- the end, as effects have no pool
 
     [Unscripted]
-    public override Type getPoolType() => typeof(UIEffect);
-
-    [Unscripted]
     public override void doWhenReturnPool()
     {
         clearRes();

@@ -211,9 +211,6 @@ public class AtlasImage : SimpleComponent
 
     // ---- the pool
 
-    [Unscripted]
-    public override Type getPoolType() => typeof(AtlasImage);
-
     internal override void Reset()
     {
         base.Reset();
@@ -238,6 +235,4 @@ public sealed class FlyNumSprite : AtlasImage
         base.buildShowItem();
         name = "FlyNumSprite";
     }
-
-    public override Type getPoolType() => typeof(FlyNumSprite);
 }

@@ -207,9 +207,6 @@ public sealed class Button : CompositeComponent
     // ---- the pool
 
     [Unscripted]
-    public override Type getPoolType() => typeof(Button);
-
-    [Unscripted]
     public override void doWhenGetOutPool()
     {
         base.doWhenGetOutPool();

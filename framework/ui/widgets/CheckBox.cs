@@ -116,9 +116,6 @@ public sealed class CheckBox : CompositeComponent
     // ---- the pool
 
     [Unscripted]
-    public override Type getPoolType() => typeof(CheckBox);
-
-    [Unscripted]
     public override void doWhenGetOutPool()
     {
         base.doWhenGetOutPool();

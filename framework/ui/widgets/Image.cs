@@ -162,9 +162,6 @@ public sealed class Image : SimpleComponent
 
     // ---- the pool
 
-    [Unscripted]
-    public override Type getPoolType() => typeof(Image);
-
     internal override void Reset()
     {
         base.Reset();

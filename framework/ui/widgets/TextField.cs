@@ -244,9 +244,6 @@ public sealed class TextField : SimpleComponent
 
     // ---- the pool
 
-    [Unscripted]
-    public override Type getPoolType() => typeof(TextField);
-
     internal override void Reset()
     {
         base.Reset();

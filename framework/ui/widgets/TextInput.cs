@@ -216,9 +216,6 @@ public sealed class TextInput : SimpleComponent
     // ---- the pool
 
     [Unscripted]
-    public override Type getPoolType() => typeof(TextInput);
-
-    [Unscripted]
     public override void doWhenGetOutPool()
     {
         base.doWhenGetOutPool();

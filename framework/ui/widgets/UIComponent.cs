@@ -76,8 +76,9 @@ public class UIComponent : DisplayObject, IPoolable
 
     public virtual int height => _h;
 
+    /// <summary>Each class has a pool of its own, if it is registered.</summary>
     [Unscripted]
-    public virtual Type getPoolType() => typeof(UIComponent);
+    public Type getPoolType() => GetType();
 
     [Unscripted]
     public virtual void doWhenReturnPool()
