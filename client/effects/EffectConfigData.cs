@@ -6,7 +6,7 @@ namespace Client;
 /// <summary>A row of the table "effect": what an effect looks like, where it appears, how long it stays and how it flies.</summary>
 public sealed class EffectConfigData : ConfigRow
 {
-    private static readonly Dictionary<string, EffectConfigData?> effectDic = [];
+    private static readonly ScriptMemory<string, EffectConfigData?> effectDic = [];
 
     private EffectConfigData(ConfigStep id) : base("effect", id)
     {

@@ -15,7 +15,7 @@ public sealed class MapConfigData : ConfigRow
     // The camera keeps its own value.
     private const float NoCameraValue = 9999;
 
-    private static readonly Dictionary<int, MapConfigData> dic = [];
+    private static readonly ScriptMemory<int, MapConfigData> dic = [];
 
     private readonly int mapId;
     private List<ExitsSceneConfigData>? _exits;

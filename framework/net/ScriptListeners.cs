@@ -5,12 +5,9 @@ namespace Client;
 /// <summary>The functions of the scripts that hear messages of the server.</summary>
 internal static class ScriptListeners
 {
-    private static readonly Dictionary<int, List<LuaMsgStruct>> msgDic = [];
+    private static readonly ScriptMemory<int, List<LuaMsgStruct>> msgDic = [];
 
     public static List<LuaMsgStruct>? Of(int message) => msgDic.GetValueOrDefault(message);
-
-    /// <summary>The scripts have ended.</summary>
-    public static void Clear() => msgDic.Clear();
 
     public static void Add(LuaMsgStruct wish)
     {

@@ -106,6 +106,8 @@ public static class LuaFunDelegateMamager
 {
     private static readonly Dictionary<string, LuaFunDelegate> delegateList = [];
 
+    static LuaFunDelegateMamager() => Scripts.Ending += Clear;
+
     public static void addLuaFunDelegate(LuaTable tab)
     {
         var request = new ScriptValue(tab);
@@ -127,8 +129,7 @@ public static class LuaFunDelegateMamager
         delegateList.Remove(key);
     }
 
-    /// <summary>The scripts have ended.</summary>
-    internal static void Clear()
+    private static void Clear()
     {
         foreach (var binding in delegateList.Values)
         {

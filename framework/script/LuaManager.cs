@@ -77,8 +77,7 @@ public sealed partial class LuaManager
         catch (LuaException)
         {
             // Half a state would pass for a whole one.
-            lua.Dispose();
-            lua = null;
+            Scripts.End();
             throw;
         }
         Log.Info($"{DateTime.Now} bind lua end");
@@ -143,17 +142,11 @@ public sealed partial class LuaManager
         FrameTimerManager.getInstance().removeCallback(onLuaUpdate);
         luaDic.Clear();
         moduleDic.Clear();
-        ScriptListeners.Clear();
-        LuaFunDelegateMamager.Clear();
-        LuaConfigUtil.Clear();
         isBind = false;
-        if (lua == null)
-            return;
         // The frames end first: a late one would find the state closed.
         if (loop.Exists())
             loop.DestroyNow();
-        lua.Dispose();
-        lua = null;
+        Scripts.End();
     }
 
     /// <summary>Sockets are the framework's work; scripts that ask for their own find none.</summary>

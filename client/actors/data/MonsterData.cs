@@ -10,9 +10,9 @@ public class MonsterData : AnData
     private const string Table = "tb_monster";
 
     // Asked for in every step, by all that stand around.
-    private static readonly Dictionary<int, int> monsterTypeDic = [];
-    private static readonly Dictionary<int, int> monsterVolumeDic = [];
-    private static readonly Dictionary<int, int> monsterSkyHitDic = [];
+    private static readonly ScriptMemory<int, int> monsterTypeDic = [];
+    private static readonly ScriptMemory<int, int> monsterVolumeDic = [];
+    private static readonly ScriptMemory<int, int> monsterSkyHitDic = [];
 
     private int? _isBoss;
     private int? _no_face_target;

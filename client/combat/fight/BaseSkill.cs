@@ -3,7 +3,7 @@ using Engine;
 namespace Client;
 
 /// <summary>
-/// What the tables say of a skill, one object for each for the life of the process. A skill may have several steps, which count
+/// What the tables say of a skill, one object for each as long as the scripts run. A skill may have several steps, which count
 /// from 1: a combo plays them in turn.
 /// </summary>
 public sealed class BaseSkill
@@ -11,7 +11,7 @@ public sealed class BaseSkill
     private const float ShortestShakePause = 0.1f;
 
     private static readonly string[] Tables = ["tb_player_skill", "tb_monster_skill", "tb_servant_skill"];
-    private static readonly Dictionary<int, BaseSkill> dic = [];
+    private static readonly ScriptMemory<int, BaseSkill> dic = [];
 
     // None for a skill that no table knows.
     private readonly string? configStr;

@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>What the table "tb_buff" says of a buff, one object for each for the life of the process.</summary>
+/// <summary>What the table "tb_buff" says of a buff, one object for each as long as the scripts run.</summary>
 public sealed class BuffConfigData : ConfigRow
 {
-    private static readonly Dictionary<int, BuffConfigData> buffDic = [];
+    private static readonly ScriptMemory<int, BuffConfigData> buffDic = [];
 
     private BuffConfigData(int id) : base("tb_buff", id)
     {

@@ -30,7 +30,7 @@ public sealed class TextTweenDefine
 
     private const string Table = "setting";
 
-    private static readonly TextTweenDefine _instance = new();
+    private static TextTweenDefine _instance = new();
 
     private readonly Stack<NumStruct> numStructPool = [];
 
@@ -55,6 +55,8 @@ public sealed class TextTweenDefine
 
     public readonly List<int> getTextSource = [];
     public readonly List<int> getTextOrInjury = [];
+
+    static TextTweenDefine() => Scripts.Ending += static () => _instance = new TextTweenDefine();
 
     public static TextTweenDefine getInstance() => _instance;
 

@@ -8,9 +8,7 @@ public static class CommonConfig
 {
     private const string Table = "common";
 
-    private static List<string>? _neverRemoveWin;
-    private static List<string>? _closeMainMenuWin;
-    private static List<string>? _skipRemoveWin;
+    private static readonly ScriptMemory<string, List<string>> WindowLists = [];
 
     public static int getCommonInt(string str) => LuaConfigUtil.getConfigInt(Table, str, "value");
 
@@ -153,22 +151,22 @@ public static class CommonConfig
 
     // ---- names of windows
 
-    public static List<string> getNeverRemoveWindow() => Windows(ref _neverRemoveWin, "Lua_WindowUtil.neverRemoveWin");
+    public static List<string> getNeverRemoveWindow() => Windows("Lua_WindowUtil.neverRemoveWin");
 
-    public static List<string> getCloseMainMenueWindow() => Windows(ref _closeMainMenuWin, "Lua_WindowUtil.closeMainMenuWin");
+    public static List<string> getCloseMainMenueWindow() => Windows("Lua_WindowUtil.closeMainMenuWin");
 
-    public static List<string> getSkipRemoveWindow() => Windows(ref _skipRemoveWin, "Lua_WindowUtil.skipRemoveWin");
+    public static List<string> getSkipRemoveWindow() => Windows("Lua_WindowUtil.skipRemoveWin");
 
-    private static List<string> Windows(ref List<string>? known, string global)
+    private static List<string> Windows(string global)
     {
-        if (known != null)
+        if (WindowLists.TryGetValue(global, out var known))
             return known;
         using var function = Scripts.Function(global);
         using var table = function?.Call<LuaTable>();
         if (table == null)
             return [];
         // Kept only once the scripts have answered: a failed call is made again.
-        return known = [.. table.ToArray().Select(LuaText.Of)];
+        return WindowLists[global] = [.. table.ToArray().Select(LuaText.Of)];
     }
 
     // ---- fixed values

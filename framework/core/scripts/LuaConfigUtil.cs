@@ -20,12 +20,12 @@ public static class LuaConfigUtil
 {
     private readonly record struct Path(string Table, ConfigStep? A, ConfigStep? B, ConfigStep? C, ConfigStep? D, ConfigStep? E);
 
-    private static readonly Dictionary<string, LuaFunction?> funDic = [];
-    private static readonly Dictionary<Path, int> intDic = [];
-    private static readonly Dictionary<Path, string?> stringDic = [];
-    private static readonly Dictionary<Path, float> floatDic = [];
-    private static readonly Dictionary<Path, int> lenDic = [];
-    private static readonly Dictionary<Path, bool> boolDic = [];
+    private static readonly ScriptMemory<string, LuaFunction?> funDic = [];
+    private static readonly ScriptMemory<Path, int> intDic = [];
+    private static readonly ScriptMemory<Path, string?> stringDic = [];
+    private static readonly ScriptMemory<Path, float> floatDic = [];
+    private static readonly ScriptMemory<Path, int> lenDic = [];
+    private static readonly ScriptMemory<Path, bool> boolDic = [];
 
     public static int getConfigInt(string table, ConfigStep a, ConfigStep? b = null, ConfigStep? c = null, ConfigStep? d = null, ConfigStep? e = null) =>
         Get(intDic, "getConfigInLuaInt", new Path(table, a, b, c, d, e));
@@ -49,13 +49,6 @@ public static class LuaConfigUtil
         if (!funDic.TryGetValue(name, out var function))
             funDic[name] = function = Scripts.Function(name);
         return function;
-    }
-
-    /// <summary>The scripts have ended; those that follow may bring other tables.</summary>
-    internal static void Clear()
-    {
-        foreach (var values in new System.Collections.IDictionary[] { funDic, intDic, stringDic, floatDic, lenDic, boolDic })
-            values.Clear();
     }
 
     private static T? Get<T>(Dictionary<Path, T?> cache, string global, in Path path)

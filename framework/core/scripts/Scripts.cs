@@ -5,8 +5,18 @@ namespace Client;
 /// <summary>The scripts that run now, for all who call them by name. <see cref="LuaManager"/> starts and ends them.</summary>
 public static class Scripts
 {
+    /// <summary>Others may follow with other tables: whoever keeps something of these lets it go.</summary>
+    internal static event Action? Ending;
+
     /// <summary>Null before the first pack has come, and after the end.</summary>
     public static LuaState? State { get; internal set; }
+
+    internal static void End()
+    {
+        Ending?.Invoke();
+        State?.Dispose();
+        State = null;
+    }
 
     /// <summary>A global function, dotted names too; the caller releases it.</summary>
     public static LuaFunction? Function(string name) => State is { IsClosed: false } state ? state.GetFunction(name) : null;

@@ -8,7 +8,7 @@ public sealed class ItemConfigData(int bid) : ConfigRow("item", bid)
 {
     private const string DropBox = "drop_box";
 
-    private static readonly Dictionary<int, ItemConfigData> itemDic = [];
+    private static readonly ScriptMemory<int, ItemConfigData> itemDic = [];
 
     private int _type = -1;
     private int _color = -1;

@@ -54,7 +54,7 @@ public sealed class PlayerHangerItem : ConfigRow
 /// <summary>The rows of "playerHanger" that somebody has asked for. A missing one is remembered as missing.</summary>
 public sealed class PlayerHangerConfig
 {
-    private readonly Dictionary<string, PlayerHangerItem?> dic = [];
+    private readonly ScriptMemory<string, PlayerHangerItem?> dic = [];
 
     public static PlayerHangerConfig instance { get; } = new();
 

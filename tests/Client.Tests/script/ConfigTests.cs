@@ -102,4 +102,28 @@ public class ConfigTests
         Assert.That(CommonConfig.getNeverRemoveWindow(), Is.SameAs(CommonConfig.getNeverRemoveWindow()));
         host.dispose();
     }
+
+    /// <summary>As when a downloaded version can't start, and that of the package takes its place.</summary>
+    [Test]
+    public void Nothing_that_scripts_have_told_outlives_them()
+    {
+        Assert.That(new[] { Told(3), Told(5) }, Is.EqualTo(new[] { "3 3 3 3 Window3", "5 5 5 5 Window5" }));
+
+        static string Told(int value)
+        {
+            var host = LuaManager.getInstance();
+            host.onDecompress("base.lua", Encoding.UTF8.GetBytes($$"""
+                function getConfigInLuaInt() return {{value}} end
+                function getConfigInLuaLen() return {{value}} end
+                function getConfigInLuaContain() return true end
+                Lua_WindowUtil = { neverRemoveWin = function() return { "Window{{value}}" } end }
+                """));
+            host.buildLua();
+            host.lua!.Run("LuaUtil.setValue(399)");
+            var numbers = TextTweenDefine.getInstance();
+            var told = $"{numbers.spriteMaxNubmer} {numbers.spritePreWidth.Count} {ItemConfigData.getItemConfig(1).type} {MonsterData.getMonsterTypeById(1)} {CommonConfig.getNeverRemoveWindow()[0]}";
+            host.dispose();
+            return told;
+        }
+    }
 }
