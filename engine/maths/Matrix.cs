@@ -25,8 +25,6 @@ public readonly struct Matrix : IEquatable<Matrix>
     {
     }
 
-    public static Matrix Identity => new(Matrix4x4.Identity);
-
     public float this[int row, int column] => _columns[column, row];
 
     /// <summary>This matrix with one element changed.</summary>

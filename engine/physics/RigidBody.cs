@@ -5,7 +5,5 @@ public sealed class RigidBody : Component
 {
     public float Mass { get; set; } = 1;
     public float Drag { get; set; }
-    public float AngularDrag { get; set; } = 0.05f;
-    public bool Kinematic { get; set; } = true;
-    public bool Gravity { get; set; }
+    public float AngularDrag { get; set; }
 }
