@@ -1,3 +1,4 @@
+using System.Numerics;
 using Proto;
 
 namespace Server.Tests;
@@ -103,6 +104,19 @@ public class WalkTests
             Jump(anna, x);
         }
         Assert.That(anna.TryHear<Proto50400109>(seconds: 1), Is.Null);
+    }
+
+    [Test]
+    public void Who_comes_down_beside_the_ground_hears_where_he_stands()
+    {
+        const int Edge = TestRealm.Side / 2;
+        using var realm = new TestRealm();
+        using var anna = realm.Join("Anna");
+        var hero = realm.World.Lands.First().Heroes.First();
+        realm.World.Post(() => realm.World.Travels.Take(hero, hero.Land, new Vector3(Edge - 500, 0, 0), 0));
+        anna.TryHear<Proto50999999>(seconds: 1);
+        Jump(anna, Edge + 10);
+        Assert.That(anna.Hear<Proto50400109>().error_coord.pixel_x, Is.InRange(Edge - 100, Edge));
     }
 
     private static void Jump(TestPlayer player, int x) => player.Send(new Proto10400113 { action_type = 3, pixel_x = x });

@@ -190,7 +190,8 @@ public sealed class Walks
         // Others see him fly over the points between.
         var shown = wish.action_type == ThroughPoint ? wished : place;
         hero.Land.Tell(hero, new Proto80400214 { mover_id = hero.Id, action_type = wish.action_type, pixel_x = (int)shown.X, pixel_y = (int)shown.Y, pixel_z = (int)shown.Z }, except: hero);
-        if (wish.action_type == ByButton && Ground.Distance(place, wished) > JumpSlack / 10)
+        // Where he came down nobody can stand, and he has to hear where he does.
+        if (wish.action_type == ByButton && hero.Land.Ground.At(wished) == null)
             PutBack(hero, coord);
     }
 
