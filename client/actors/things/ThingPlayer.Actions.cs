@@ -36,8 +36,13 @@ public partial class ThingPlayer
     /// <summary>An action without an end of its own.</summary>
     private protected void Act(int action, bool isForce = false) => forceUpdate(action, isForce, -1, 0, false, -1, 0);
 
-    /// <summary>The action that it is in, anew.</summary>
-    private protected void PlayAgain(bool isForce) => forceUpdate(_curAction, isForce, _playTime, 0, false, -1, 0);
+    /// <summary>Tells the body its action once more. The clip goes on, and its end still counts.</summary>
+    private protected void PlayAgain(bool isForce)
+    {
+        var since = actSetTime;
+        forceUpdate(_curAction, isForce, _playTime, 0, false, -1, 0);
+        actSetTime = since;
+    }
 
     private void SetPlay(int action, int playTime, int endAction, string? endActName)
     {

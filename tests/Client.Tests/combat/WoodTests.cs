@@ -73,6 +73,27 @@ public class WoodTests
     }
 
     [Test]
+    public void Who_flinches_stands_again_also_when_a_fight_begins_meanwhile()
+    {
+        const int Stunned = 404;
+        using var visitor = new Visitor();
+        var role = Begin(visitor, 1, 5, -80, 0);
+        Visitor.Master("spell", Stunned, 60_000);
+        visitor.Until(() => role.anData!.buffDataList.Count > 0);
+        foreach (var frames in new[] { 5, 15, 25 })
+        {
+            Visitor.Master("harm", 1);
+            visitor.Until(() => role.curAction == AnConst.INJURY);
+            visitor.Frames(frames);
+            foreach (var isReady in new[] { 1, 0 })
+                role.fightUpdate(new ProtoFightInfo { type = FightConst.FIGHT_STATE, value = isReady });
+            visitor.Frames(100);
+            Assert.That(role.curAction, Is.EqualTo(AnConst.STAND), $"after {frames} frames");
+        }
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+
+    [Test]
     public void Who_holds_the_button_strikes_on()
     {
         using var visitor = new Visitor();
