@@ -113,6 +113,8 @@ public sealed class CooperateMount(SceneObject? p) : AnimalPlayer(p)
         {
             player.ac.disableActionState(AnConst.STATE_COMOUNT_PLAYER);
             mount.cooperId = 0;
+            // The server has counted the way of the main rider, whom he sees a little before or behind that.
+            (player as RolePlayer)?.sendCurPointToServer(player.currentPoint, true);
             return;
         }
         player.ac.disableActionState(AnConst.STATE_COMOUNT_MAIN);

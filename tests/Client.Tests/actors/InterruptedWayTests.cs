@@ -316,10 +316,7 @@ public class InterruptedWayTests
                       let metres = (X: east + (int)(Role.currentPoint.X / 100), Z: north + (int)(Role.currentPoint.Z / 100))
                       where SmallWorld.Map.getCellByPos(new Vector3(metres.X * 100, Role.currentPoint.Y, metres.Z * 100), 500, -1) != null
                       select metres).First();
-        other.Send(new Proto11499999 { cmd_name = "place", param1 = PlayerData.getInstance().data.scene_id, param2 = x, param3 = z });
-        Proto80400102? shown = null;
-        _visitor.Until(() => (shown ??= other.Heard<Proto80400102>(static player => player.role_id == GlobalVar.roleId)) != null);
-        var place = Server.Ground.PlaceOf(shown!.coord);
+        var place = other.FindVisitor(_visitor, x, z);
         Assert.That(WayStage.Distance(place, Role.currentPoint), Is.LessThan(30), $"his server has him at {place}, and he stands at {Role.currentPoint}");
     }
 

@@ -104,5 +104,15 @@ internal sealed class OtherPlayer : IDisposable
         return (id, _reader.ReadBytes(length - 8));
     }
 
+    /// <summary>Where the server has the visitor's hero, as it tells whoever comes to that place of his map.</summary>
+    /// <param name="x">In metres, as <paramref name="z"/>.</param>
+    public Vector3 FindVisitor(Visitor visitor, int x, int z)
+    {
+        Send(new Proto11499999 { cmd_name = "place", param1 = PlayerData.getInstance().data.scene_id, param2 = x, param3 = z });
+        Proto80400102? shown = null;
+        visitor.Until(() => (shown ??= Heard<Proto80400102>(static player => player.role_id == GlobalVar.roleId)) != null);
+        return Ground.PlaceOf(shown!.coord);
+    }
+
     public void Dispose() => _line.Dispose();
 }

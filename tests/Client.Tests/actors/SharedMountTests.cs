@@ -141,9 +141,14 @@ public class SharedMountTests
         bert.Send(new Proto11402401 { role_id = GlobalVar.roleId });
         visitor.Click("Yes");
         visitor.Until(static () => Sits(Role));
-        visitor.Click("Get off");
+        // She sees him walk a little later than the server does.
+        bert.Send(new Proto10400109 { scene_id = 1001, step_list = { new ProtoCoord { pixel_x = 700, pixel_z = -500 } } });
+        visitor.Until(static () => Role.currentPoint.X > 500);
+        visitor.Press(Key.R);
         visitor.Until(static () => StandsFree(Role));
-        Assert.That((Role.currentPoint.X, Role.currentPoint.Z), Is.EqualTo((400, -500)));
+        Assert.That(Role.currentPoint.X, Is.InRange(500, 700));
+        visitor.Frames(50);
+        Assert.That(WayStage.Distance(bert.FindVisitor(visitor, 7, -5), Role.currentPoint), Is.LessThan(5), "the server has her where she got off");
         Assert.That(visitor.Errors, Is.Empty);
     }
 
