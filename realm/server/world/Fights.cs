@@ -60,7 +60,7 @@ public sealed class Fights
 
     private void AttackByHero(Hero hero, Proto10400201 wish)
     {
-        hero.Arrive();
+        hero.Arrive(wish.cur_coord);
         var target = hero.Land.Beings.OfType<Fighter>().FirstOrDefault(being => being.Id == wish.target_id);
         if (!_skills.TryGetValue(wish.skill_id, out var skill) || !IsReady(hero, skill, wish.skill_step) || !IsNear(hero, skill, target))
         {

@@ -13,6 +13,9 @@ public sealed class Hero : Fighter
     private const float MostBehind = 0.6f;
     private const int CatchUp = 3;
 
+    // He turns a little between two reports.
+    private const float StopSlack = 20;
+
     private readonly World _world;
     private readonly Row _career;
     private readonly Role _role;
@@ -86,10 +89,13 @@ public sealed class Hero : Fighter
     }
 
     /// <summary>His player sees him at the end of the way that he has told, and jumps, rushes and strikes from there.</summary>
-    public void Arrive()
+    /// <param name="stop">The stick tells where it will have led, and a blow may end that earlier: here.</param>
+    public void Arrive(ProtoCoord? stop = null)
     {
         if (!IsWalking)
             return;
+        if (stop != null && Land.Ground.At(Ground.PlaceOf(stop)) is { } place && Ground.Distance(Place, place) + Ground.Distance(place, Goal) < LeftToWalk + StopSlack)
+            Follow([place]);
         Land.Tell(this, Walk(), except: this);
         Place = Goal;
         Follow([]);

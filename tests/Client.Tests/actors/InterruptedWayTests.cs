@@ -102,6 +102,31 @@ public class InterruptedWayTests
         Assert.That(visitor.Errors, Is.Empty);
     }
 
+    /// <summary>The stick has told where it would lead, and the blow ends that.</summary>
+    [Test]
+    public void Who_strikes_as_he_steers_is_where_he_stands()
+    {
+        const int Frost = 123;
+        using var visitor = new Visitor();
+        visitor.Play("Anna", career: 2);
+        Visitor.Master("level", 5);
+        using var bert = new OtherPlayer(visitor, "Bert");
+        for (var frames = 1; frames < 4; frames++)
+        {
+            // It rests a while.
+            visitor.Frames(600);
+            Input.SetKey(Key.D, true);
+            visitor.Frames(frames);
+            MsgUtil.callFunc("USE_SKILL_KESTAL", $"{Frost}");
+            visitor.Frames(2);
+            Input.SetKey(Key.D, false);
+            Assert.That(Role.ac.getCanDoAction(AnConst.CAN_JOY_MOVE), Is.False, "it holds her");
+            visitor.Frames(60);
+            Assert.That(WayStage.Distance(bert.FindVisitor(visitor, 0, 0), Role.currentPoint), Is.LessThan(5), $"after {frames} frames");
+        }
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+
     [Test]
     public void An_order_given_as_a_map_opens_is_the_last_one()
     {
