@@ -314,9 +314,10 @@ public sealed partial class GameEnter : Component
         Log.Error("The downloaded version can't start. That of the package does.");
         UpdatedFiles.Drop();
         _isVersionBad = isLuaInitComplete = isConfigFirstLoadedComplete = false;
+        WindowMananger.getInstance().CloseScriptWindows();
         LuaManager.getInstance().dispose();
         LoadManager.getInstance().clearError();
-        LoadManager.getInstance().disposeAsset(true, [LoadFileType.LUA, LoadFileType.CONFIG_FILE], true);
+        LoadManager.getInstance().Forget(LoadFileType.LUA, LoadFileType.CONFIG_FILE);
         ListenForStages();
         LuaManager.getInstance().loadLuaScript();
         TableLoader.Begin();

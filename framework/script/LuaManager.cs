@@ -142,6 +142,8 @@ public sealed partial class LuaManager
         FrameTimerManager.getInstance().removeCallback(onLuaUpdate);
         luaDic.Clear();
         moduleDic.Clear();
+        winOrderList.Clear();
+        winOutTimeList.Clear();
         isBind = false;
         // The frames end first: a late one would find the state closed.
         if (loop.Exists())

@@ -246,6 +246,14 @@ public sealed class LoadManager
         return unused.Length;
     }
 
+    /// <summary>Other files have taken the place of these: breaks off those on their way, or they would pass for the new ones.</summary>
+    internal void Forget(params List<int> kinds)
+    {
+        foreach (var request in waitForLoading.Concat(loading).Concat(asyncRequestData.Values).Where(request => kinds.Contains(request.fileType)).ToArray())
+            RemoveResourceNowAll(request.url, true);
+        disposeAsset(true, kinds, true);
+    }
+
     /// <summary>Gives files that failed too often another chance.</summary>
     public void clearError() => error_map.Clear();
 

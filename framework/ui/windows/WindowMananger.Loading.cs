@@ -12,7 +12,7 @@ public sealed partial class WindowMananger
     private const float AtlasKeepSeconds = 20;
 
     // What each window wants to be loaded first. Asked for once.
-    private readonly Dictionary<string, List<PreLoadData>?> preLoadDic = [];
+    private readonly ScriptMemory<string, List<PreLoadData>?> preLoadDic = [];
 
     private readonly Dictionary<string, Opening> loadingLuaWinDic = [];
 
@@ -41,6 +41,13 @@ public sealed partial class WindowMananger
         opening.IsWanted = false;
         if (opening.Stage != Stage.ScriptsAtWork)
             loadingLuaWinDic.Remove(winName);
+    }
+
+    /// <summary>The scripts are about to end, and nobody could close theirs afterwards.</summary>
+    internal void CloseScriptWindows()
+    {
+        loadingLuaWinDic.Clear();
+        CloseAll(static window => window is LuaWindow);
     }
 
     private static void AddWinData(string winName, object? obj)

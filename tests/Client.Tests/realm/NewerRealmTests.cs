@@ -47,13 +47,17 @@ public class NewerRealmTests
     {
         var home = Visitor.NewHome();
         Write(Path.Combine(home, "accounts", "files", "velkvernew", "a", "1", "whole"), []);
-        Serve("lua/main.lz", "\"startWindow\"", "\"startWindoo\"");
-        Serve("configs/setting.lz", "{ 20 }", "{ 30 }");
+        // It has a window open when it fails.
+        const string Comment = "-- Names like UICreate and LuaUtil, which no script defines, are C# classes marked [Scripted] in client/, framework/ and engine/.";
+        const string Opens = "MsgUtil.addEventListener('GAME_INIT_COMPLETE', nil, function() require('window').show('Lua_ReconnectWindow') end) --";
+        Serve("lua/main.lz", ("\"startWindow\"", "\"startWindoo\""), (Comment, Opens.PadRight(Comment.Length)));
+        Serve("configs/setting.lz", ("{ 20 }", "{ 30 }"));
         Assert.That(FreshAttribute.Again(PlayAfterFall, home), Is.EqualTo("20 numbers"));
         Directory.Delete(home, recursive: true);
 
-        void Serve(string name, string word, string other) =>
-            Write(Path.Combine(home, "accounts/files/velkvernew/a/1", name), Changed(File.ReadAllBytes(Path.Combine(Folders.Package, "bundles_JT", name)), word, other));
+        void Serve(string name, params (string Word, string Other)[] changes) => Write(
+            Path.Combine(home, "accounts/files/velkvernew/a/1", name),
+            changes.Aggregate(File.ReadAllBytes(Path.Combine(Folders.Package, "bundles_JT", name)), static (pack, change) => Changed(pack, change.Word, change.Other)));
     }
 
     private static string PlayAfterFall(string home)
@@ -63,6 +67,8 @@ public class NewerRealmTests
             GameData.getInstance().Save(key, value);
         visitor.Until(() => visitor.Errors.Exists(static error => error.StartsWith("The downloaded version can't start", StringComparison.Ordinal)), 120);
         visitor.Errors.Clear();
+        visitor.Until(static () => WindowMananger.getInstance().isWindowShowing("Lua_StartWindow"));
+        Assert.That(WindowMananger.getInstance().isWindowShowing("Lua_ReconnectWindow"), Is.False);
         visitor.Play("Anna");
         return string.Join('\n', visitor.Errors.Prepend($"{LuaConfigUtil.getConfigInt("setting", "spriteMaxNubmer", 1)} numbers"));
     }
