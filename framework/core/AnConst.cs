@@ -39,9 +39,12 @@ public static class AnConst
     public const int STATE_COLLECT = 5;
     public const int STATE_PRACTIVE = 6;
     public const int STATE_FLY = 7;
+
+    // Fear, another shape, confusion.
     public const int STATE_KONGJU = 8;
     public const int STATE_BIANXING = 9;
     public const int STATE_HUNLUAN = 10;
+
     public const int STATE_CHANGE_MAP = 11;
     public const int STATE_FLOATING = 12;
     public const int STATE_FOLLOW = 13;

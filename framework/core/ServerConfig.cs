@@ -2,7 +2,7 @@ using Engine;
 
 namespace Client;
 
-/// <summary>The values behind <see cref="ServerConfig"/>: which servers, which channel, which device.</summary>
+/// <summary>The values behind <see cref="ServerConfig"/>: which servers, which channel, which device. Nothing of a scene, whatever the name says.</summary>
 public static class SceneData
 {
     public static int CUR_PLATFORM;

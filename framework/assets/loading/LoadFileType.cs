@@ -4,7 +4,10 @@ namespace Client;
 public static class LoadFileType
 {
     public const int IMG = 1;
+
+    /// <summary>A bundle of models, or of a scene.</summary>
     public const int ZEMI3D = 2;
+
     public const int TXT = 3;
     public const int LUA = 4;
     public const int JSON = 5;

@@ -13,6 +13,7 @@ public interface IWindow
     /// <param name="zIndex">How many windows lie below.</param>
     void updateWindowDepth(int depth, int zIndex);
 
+    /// <summary>Modal: it keeps the player from what lies below.</summary>
     bool isModel { get; }
 
     /// <summary>Wants what lies below to be dark.</summary>
