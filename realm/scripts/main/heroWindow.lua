@@ -149,21 +149,28 @@ end
 -- For what a newer server gives, and our table lacks.
 local unknown = { name = "Something unknown", color = 1 }
 
+local dress = ui.once(function(thing)
+    if thing.isWorn then
+        pack.takeOff(thing.index)
+    else
+        pack.use(thing.index)
+    end
+end)
+
 function HeroWindow:put(thing, x, y)
     local row = require("item")[thing.id] or unknown
     local use = uses[row.wear] or without
     local stranger = row.career and row.career ~= me.data.career
-    local canUse = row.wear and not stranger or row.cure
     local state = thing.isWorn and use[2] or stranger and ("For a %s"):format(heroes.careers[row.career].name:lower()) or row.wear and use[1] or row.cure and "Eat" or ""
     local function add(widget)
         self.cards[#self.cards + 1] = widget
         return widget
     end
     add(ui.card(self.list, x, y, cardWidth, cardHeight, thing.isWorn, function()
-        if thing.isWorn then
-            pack.takeOff(thing.index)
-        elseif canUse then
+        if row.cure then
             pack.use(thing.index)
+        elseif thing.isWorn or row.wear and not stranger then
+            dress(thing)
         end
     end))
     local picture = add(UICreate.createUIAtlasImage(self.list, "thingicons", row.icon or "item" .. thing.id, x - cardWidth / 2 + 50, y, 80, 80))

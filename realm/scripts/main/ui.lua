@@ -154,6 +154,18 @@ local function heard(f)
     end
 end
 
+-- For what turns something on and off: a double click would do both.
+function ui.once(f)
+    local last = 0
+    return function(...)
+        local now = LuaUtil.getValue(commands.seconds)
+        if now - last > 0.3 then
+            last = now
+            f(...)
+        end
+    end
+end
+
 -- Styles: 1 warm, 4 cool, 10 and 11 round.
 function ui.button(parent, text, x, y, w, h, f, style)
     local button = UICreate.createButton(parent, text, x, y, w, h)

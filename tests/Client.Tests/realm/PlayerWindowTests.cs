@@ -57,6 +57,11 @@ public class PlayerWindowTests
         visitor.See("Saddle");
         visitor.Frames(40);
         Assert.That(visitor.Find("Chestnut  +1"), Is.Null, "he had it before");
+        var horse = visitor.See("Chestnut").Object.Position;
+        visitor.ClickAt(horse);
+        visitor.ClickAt(horse);
+        visitor.Frames(40);
+        Assert.That(visitor.Find("Yours to ride"), Is.Not.Null, "a double click is one wish");
         Assert.That(visitor.Errors, Is.Empty);
     }
 
