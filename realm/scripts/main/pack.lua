@@ -60,7 +60,10 @@ end
 -- Puts a thing on, or eats it.
 function pack.use(index)
     local me, thing = PlayerData.getInstance().data, pack.carried[index]
-    if thing and me.hp >= me.maxHp and getConfigInLuaInt("item", thing.id, "cure") > 0 then
+    local isFood = thing and getConfigInLuaInt("item", thing.id, "cure") > 0
+    if isFood and me.hp <= 0 then
+        OperateAlert.show("Whoever has fallen can't eat.")
+    elseif isFood and me.hp >= me.maxHp then
         OperateAlert.show("You are not hurt.")
     else
         server.send(11400110, { index = index, amount = 1 })

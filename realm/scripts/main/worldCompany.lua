@@ -43,15 +43,15 @@ end
 -- Its letter on the keyboard, what it does, and the words on it, or nil when it is not there.
 local entries = {
     { "C", function() Window.hide "Lua_TalkWindow" Window.hide "Lua_ChatWindow" Window.toggle "Lua_HeroWindow" end, function() return "Hero" end },
-    { "R", riding.toggle, function() return riding.isOn() and "Get off" or pack.at("mount") and "Ride" or nil end },
+    { "R", ui.once(riding.toggle), function() return riding.isOn() and "Get off" or pack.at("mount") and "Ride" or nil end },
     { "F", fly, function() return allows("flight") and pack.at("wing") and "Fly" or nil end },
     { "B", eat, function()
         local index, amount = food()
         return index and ("Berry %d"):format(amount)
     end },
-    { "H", function() hunt.set(not hunt.isOn) end, function() return hunt.isOn and "Stop hunt" or allows("hunt") and "Hunt" or nil end },
+    { "H", ui.once(function() hunt.set(not hunt.isOn) end), function() return hunt.isOn and "Stop hunt" or allows("hunt") and "Hunt" or nil end },
     {
-        "M", function() server.send(11404101, { task_id = world.taskAlone() or 0 }) end,
+        "M", ui.once(function() server.send(11404101, { task_id = world.taskAlone() or 0 }) end),
         function() return me.data.space_id ~= 0 and "Join others" or world.taskAlone() and "Go alone" or nil end,
     },
     {
@@ -63,6 +63,11 @@ local entries = {
     },
 }
 
+-- Whoever lies on the ground can only look at himself.
+local function wordsOf(entry)
+    return (me.data.hp > 0 or entry == entries[1]) and entry[3]() or nil
+end
+
 return function(window, place)
     local buttons, keys = {}, {}
     for i, entry in ipairs(entries) do
@@ -70,7 +75,7 @@ return function(window, place)
         buttons[i].fontSize = 20
         ui.key(buttons[i].mainContent, entry[1], 48, -20)
         keys[entry[1]:byte()] = function()
-            if entry[3]() then
+            if wordsOf(entry) then
                 entry[2]()
             end
         end
@@ -80,7 +85,7 @@ return function(window, place)
     local function show()
         local at = 0
         for i, entry in ipairs(entries) do
-            local words = entry[3]()
+            local words = wordsOf(entry)
             buttons[i]:setEnable(words ~= nil)
             if words then
                 buttons[i].label = words
@@ -89,7 +94,7 @@ return function(window, place)
             end
         end
     end
-    for _, event in ipairs { "PACK", "MY_LOOKS", "HUNT", "TARGET", "MAP", "TASKS" } do
+    for _, event in ipairs { "PACK", "MY_LOOKS", "HUNT", "TARGET", "MAP", "TASKS", "MY_VALUES" } do
         window:listen(event, show)
     end
     show()

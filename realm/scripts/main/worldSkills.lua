@@ -35,7 +35,8 @@ return function(window, place)
     local function lack(skill)
         local row = require(skillTable)[skill.id]
         local price = row.magic and row.magic[math.min(#row.magic, 1 + (data.lvl - skill.level) // 3)] or 0
-        return skill.level > data.lvl and ("You learn %s on level %d"):format(row.name, skill.level)
+        return data.hp <= 0 and "First you have to stand up"
+            or skill.level > data.lvl and ("You learn %s on level %d"):format(row.name, skill.level)
             or not world.skills[skill.id] and ("Nobody has taught you %s yet"):format(row.name)
             or row.skill_type == anger and data.angry < fullAnger and "Fight on: this needs all of your anger"
             or price > data.mp and "You are out of magic"

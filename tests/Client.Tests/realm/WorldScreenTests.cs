@@ -38,8 +38,10 @@ public class WorldScreenTests
         visitor.See("You slept long");
         visitor.Picture($"world-talk-{width}");
         visitor.Click("Later");
-        Visitor.Run("c_showReviveWindow()");
+        Visitor.Run("PlayerData.getInstance().data.hp = 0 c_showReviveWindow()");
         visitor.See("You have fallen");
+        visitor.Press(Key.Space);
+        visitor.See("First you have to stand up");
         visitor.Picture($"world-fallen-{width}");
         Assert.That(visitor.Errors, Is.Empty);
 
