@@ -34,7 +34,7 @@ public sealed partial class Connection
     private readonly byte[] bytes_16 = new byte[OutgoingHeadSize];
     private Socket? socket;
     private Task? _opening;
-    private (Task LookUp, Action Connect)? _waiting;
+    private (Func<bool> IsReady, Action Connect)? _waiting;
     private bool _isLost;
     private int _serialNumber;
 
@@ -64,19 +64,19 @@ public sealed partial class Connection
 
     // ---- connecting
 
-    /// <summary>Connects when the server's name has been looked up, and lets the frames go on until then. Whoever closes the line calls that off.</summary>
-    internal void After(Task lookUp, Action connect)
+    /// <summary>Connects when it is known where to, at once or in a later step. Whoever closes the line calls that off.</summary>
+    internal void ConnectWhen(Func<bool> isReady, Action connect)
     {
-        _waiting = (lookUp, connect);
-        GoOnAfterLookUp();
+        _waiting = (isReady, connect);
+        ConnectIfReady();
     }
 
-    private void GoOnAfterLookUp()
+    private void ConnectIfReady()
     {
-        if (_waiting is not { LookUp.IsCompleted: true } ready)
+        if (_waiting is not { } waiting || !waiting.IsReady())
             return;
         _waiting = null;
-        ready.Connect();
+        waiting.Connect();
     }
 
     /// <summary>Connects to a numeric address and waits for it, up to eight seconds. The answer is always false: ask <see cref="isConnect"/>.</summary>
@@ -276,7 +276,7 @@ public sealed partial class Connection
     /// <summary>Once in each fixed step, also after the end of the line: what has arrived before still counts.</summary>
     public void onBagTimer()
     {
-        GoOnAfterLookUp();
+        ConnectIfReady();
         if (_opening is { IsCompleted: true })
             FinishOpening();
         ReceiveSorket();

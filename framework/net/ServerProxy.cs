@@ -22,7 +22,8 @@ public sealed class ServerProxy : BaseProxy
     {
         if (con.isConnect())
             ConnectionManager.getInstace().closeConnenction(Connection.MAIN_SOCKET);
-        con.After(ServerChoice.LookUp, ConnectToGateway);
+        // Another server may be chosen while the name of this one is looked up.
+        con.ConnectWhen(static () => ServerChoice.LookUp.IsCompleted, ConnectToGateway);
     }
 
     private void ConnectToGateway()
