@@ -47,7 +47,7 @@ public abstract class CompositeComponent : UIComponent
             part.SetLayer(layer);
     }
 
-    private protected override bool IsPart(SceneObject child) => _parts.Exists(part => part.content == child);
+    private protected override bool IsPart(EngineObject part) => _parts.Exists(own => own.content == part);
 
     internal override void Reset()
     {

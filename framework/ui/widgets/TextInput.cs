@@ -223,7 +223,7 @@ public sealed class TextInput : SimpleComponent
         TakePresses();
     }
 
-    private protected override bool IsPart(SceneObject child) => child == textField.content;
+    private protected override bool IsPart(EngineObject part) => part == textField.content || part == input;
 
     internal override void Reset()
     {

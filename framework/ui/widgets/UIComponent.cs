@@ -118,13 +118,13 @@ public class UIComponent : DisplayObject, IPoolable
         }
         foreach (var component in content.Components.ToArray())
         {
-            if (component is not (PoolConnect or UiWidget or UiInput))
+            if (component is not (PoolConnect or UiWidget) && !IsPart(component))
                 component.DestroyNow();
         }
     }
 
-    /// <summary>The widget is made of it.</summary>
-    private protected virtual bool IsPart(SceneObject child) => false;
+    /// <summary>The widget is made of this object or component, and keeps it for its next use. Pictures and texts need not be named.</summary>
+    private protected virtual bool IsPart(EngineObject part) => false;
 
     [Unscripted]
     public virtual void doWhenGetOutPool()
