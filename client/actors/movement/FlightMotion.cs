@@ -137,8 +137,8 @@ internal sealed class FlightMotion(AnimalPlayer owner) : Motion(owner, AnConst.S
         End();
         Owner.HideTrails();
         Owner.forceUpdate(AnConst.STAND, false, -1, 0, false, -1, 0);
-        // Out of the air, he stands on what lies below.
-        Place(Owner.currentPoint, true);
+        // Out of the air, he stands on what lies below, or beside it: nobody could leave a roof.
+        Place(Scene3DControl.getInstance().OnGround(Owner.currentPoint), true);
         MsgUtil.callFunc("PLAYER_FLIGHT_COMPLETE");
     }
 

@@ -130,6 +130,27 @@ public class RealmCompanyTests
         Assert.That(visitor.Errors, Is.Empty);
     }
 
+    /// <summary>Behind the plateau's rim nobody can walk.</summary>
+    [Test]
+    public void A_flight_ends_where_one_can_stand()
+    {
+        using var visitor = new Visitor();
+        visitor.Play("Anna");
+        visitor.PutOn(Wings);
+        Visitor.Master("place", 1001, -4, 26);
+        visitor.Until(() => Role.currentPoint.Z > 2000);
+        visitor.Frames(50);
+        Role.faceTarget(new Vector3(-3094, 0, 3955), false);
+        visitor.Click("Fly");
+        visitor.Until(() => Role.isFlighting());
+        visitor.Until(() => !Role.isFlighting());
+        var landing = Role.currentPoint;
+        Assert.That(SmallWorld.Map.getRoundCellByPos(landing, 500, -1), Is.Not.Null, $"at {landing}");
+        visitor.Frames(100);
+        Assert.That(WayStage.Distance(Role.currentPoint, landing), Is.LessThan(5), "the server has nothing to say against it");
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+
     [Test]
     public void A_flight_takes_off_at_any_moment_of_a_frame()
     {
