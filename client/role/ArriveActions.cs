@@ -55,14 +55,16 @@ public sealed class JumpArriveAction : ArriveActionVo
         jumpAcc = CommonConfig.getMapJumpAcc();
     }
 
-    public override void exce(RolePlayer? actor)
+    public override void exce(RolePlayer? actor) => Leap(actor, isInTheAir: false);
+
+    /// <param name="isInTheAir">At a point between two jumps, where nobody can stay.</param>
+    internal void Leap(RolePlayer? actor, bool isInTheAir)
     {
         if (actingId > 0 && Scripts.Ask<bool>("c_actingJumpCheck", actingId, index, jumpPoint, next))
             return;
         if (actor?.usData is not { } role)
             return;
-        // In the midst of a leap there is nothing to stand on.
-        if (role.escort_id != 0 && !actor.IsBetweenJumps)
+        if (role.escort_id != 0 && !isInTheAir)
             OperateAlert.show(LanUtil.getValue(EscortCantJump));
         else
             actor.roleJumpTo(jumpPoint, index, -1, next, toServer, jumpSpeed, jumpAcc, fromJumpPoint);

@@ -66,13 +66,16 @@ public sealed partial class RolePlayer
         ac.disableActionState(AnConst.STATE_JUMP);
         ac.disableActionState(AnConst.STATE_FIGHT);
         fightControl.clearJumpCount();
-        IsBetweenJumps = actionVo is JumpArriveAction;
-        arriveTarget();
-        IsBetweenJumps = false;
+        if (actionVo is JumpArriveAction next)
+        {
+            actionVo = null;
+            next.Leap(this, isInTheAir: true);
+        }
+        else
+        {
+            arriveTarget();
+        }
     }
-
-    /// <summary>He is at a point in the air, from where the next jump begins.</summary>
-    internal bool IsBetweenJumps { get; private set; }
 
     public override void cancelJumpAndRushActions()
     {

@@ -147,7 +147,6 @@ internal sealed class JumpMotion(AnimalPlayer owner) : Motion(owner, AnConst.STA
         var target = Owner.LandingOf(Target);
         Leave();
         Place(target, true);
-        Act(AnConst.STAND);
     }
 
     private void Leave()

@@ -15,13 +15,14 @@ internal abstract class Motion(AnimalPlayer owner, int activity)
 
     public abstract void Step(float deltaTime);
 
-    /// <summary>Ends at once where it would have ended.</summary>
+    /// <summary>Ends at once, and its owner stands where it would have ended.</summary>
     public void Cancel()
     {
         if (!IsRunning)
             return;
         End();
         Land();
+        Owner.forceUpdate(AnConst.STAND, false, -1, 0, false, -1, 0);
     }
 
     protected void Begin(Open open) => Owner.ac.Begin(activity, open);
