@@ -227,7 +227,7 @@ public sealed record Beast
             // A lighter belly shows a little below the coat.
             var (color, lower, size) = isBelly ? (Belly, -Girth * 0.14f, 0.93f) : (Coat, 0, 1);
             clay.Tube(
-                [.. rings.Select(ring => new Ring(
+                [.. (isBelly ? rings[1..^1] : rings).Select(ring => new Ring(
                     new Vector3(0, Height + ((ring.Up - 0.12f) * Girth) + lower, ring.Z), ring.Width * Girth * size, ring.Depth * Girth * size, color, Along(ring.Z, middle, BeastBone.Body, BeastBone.Chest, half * 0.5f)))],
                 12);
         }
@@ -243,13 +243,12 @@ public sealed record Beast
             10);
         if (Mane is { } mane)
         {
+            var up = Nape();
             const int Tufts = 7;
             for (var i = 0; i < Tufts; i++)
             {
                 var part = (i + 0.5f) / Tufts;
                 var root = Vector3.Lerp(neck - new Vector3(0, 0, Girth * 0.5f), head, part);
-                var up = Vector3.Normalize(Vector3.Cross(head - neck, Vector3.UnitX));
-                up = up.Y < 0 ? -up : up;
                 var reach = float.Lerp(Girth * 0.75f, Head, part);
                 clay.Tube(
                     [
@@ -263,6 +262,13 @@ public sealed record Beast
         static Pull Bones(float part) => part < 0.3f ? new Pull((int)BeastBone.Chest, (int)BeastBone.Neck, part * 2) : new Pull((int)BeastBone.Neck, (int)BeastBone.Head, MathF.Max(part - 0.5f, 0));
     }
 
+    /// <summary>The way out of the neck's upper side.</summary>
+    private Vector3 Nape()
+    {
+        var way = Vector3.Normalize(Vector3.Cross(Neck - new Vector3(0, Girth * 0.2f, Girth * 0.5f), Vector3.UnitX));
+        return way.Y < 0 ? -way : way;
+    }
+
     private void MakeLeg(Sculptor clay, BeastBone leg)
     {
         var (root, knee, foot) = (Place(leg), Place(leg + 1), Place(leg + 2));
@@ -270,6 +276,8 @@ public sealed record Beast
         var trunk = isHind ? BeastBone.Body : BeastBone.Chest;
         clay.Tube(
             [
+                // Ends in the trunk, so that no edge of it stands out.
+                new Ring(root + new Vector3(-root.X * 0.4f, Leg * 2.4f, 0), Leg * 0.8f, Leg * (isHind ? 1.6f : 1.2f), Coat, (int)trunk),
                 new Ring(root + new Vector3(0, Leg * 0.8f, 0), Leg * 1.5f, Leg * (isHind ? 2.6f : 2), Coat, new Pull((int)trunk, (int)leg, 0.4f)),
                 new Ring(Vector3.Lerp(root, knee, 0.35f), Leg * 1.4f, Leg * (isHind ? 2.1f : 1.6f), Coat, (int)leg),
                 new Ring(Vector3.Lerp(root, knee, 0.8f), Leg, Leg * 1.15f, Coat, new Pull((int)leg, (int)leg + 1, 0.25f)),
@@ -294,7 +302,7 @@ public sealed record Beast
         const int On = (int)BeastBone.Head;
         var at = Place(BeastBone.Head) + new Vector3(0, Head * 0.15f, Head * 0.25f);
         clay.Ball(at, new Vector3(Head, Head * 0.95f, Head * 1.05f), Coat, On, 12, 8);
-        var snout = HasWings ? Coat.Darker(0.15f) : Belly;
+        var (snout, horn) = HasWings ? (Coat.Darker(0.15f), Palette.Bone) : (Belly, Coat);
         var slope = new Vector3(0, -Head * (HasHooves ? 0.95f : 0.35f), 0);
         clay.Tube(
             [
@@ -324,7 +332,7 @@ public sealed record Beast
             clay.Ball(eye + new Vector3(side * Head * 0.02f, Head * 0.2f, Head * 0.03f), new Vector3(Head * 0.27f, Head * (IsThorny ? 0.13f : 0.08f), Head * 0.2f), Coat.Darker(0.12f), On, 8, 4);
             var ear = at + new Vector3(side * Head * 0.52f, Head * 0.6f, -Head * 0.15f);
             var tip = ear + new Vector3(side * Ear * 0.35f, Ear, HasWings ? -Ear * 1.1f : -Ear * 0.1f);
-            clay.Tube([new Ring(ear, Head * 0.3f, Head * 0.16f, HasWings ? Palette.Bone : Coat, On), new Ring(Vector3.Lerp(ear, tip, 0.45f), Head * 0.26f, Head * 0.12f, HasWings ? Palette.Bone : Coat, On), new Ring(tip, 0, 0, (HasWings ? Palette.Bone : Feet).Darker(0.1f), On)], 6);
+            clay.Tube([new Ring(ear, Head * 0.3f, Head * 0.16f, horn, On), new Ring(Vector3.Lerp(ear, tip, 0.45f), Head * 0.26f, Head * 0.12f, horn, On), new Ring(tip, 0, 0, (HasWings ? Palette.Bone : Feet).Darker(0.1f), On)], 6);
             if (!IsThorny)
                 continue;
             var tusk = at + slope + new Vector3(side * Head * 0.42f, -Head * 0.3f, Head * 0.4f + (Muzzle * 0.75f));
@@ -337,11 +345,12 @@ public sealed record Beast
         var (root, end) = (Place(BeastBone.Tail), Place(BeastBone.TailEnd));
         var tip = end + ((end - root) * 1.1f);
         var color = HasHooves && Mane is { } mane && !IsThorny ? mane : Coat;
+        // Only those with wings have a tail as strong as their body.
+        var (first, middle) = HasWings ? (Girth * 0.68f, Girth * 0.5f) : (TailBush * 0.5f, TailBush * 0.85f);
         clay.Tube(
             [
-                // Only those with wings have a tail as strong as their body.
-                new Ring(root + new Vector3(0, 0, Girth * 0.3f), HasWings ? Girth * 0.66f : TailBush * 0.5f, HasWings ? Girth * 0.7f : TailBush * 0.5f, color, (int)BeastBone.Body),
-                new Ring(Vector3.Lerp(root, end, 0.5f), HasWings ? Girth * 0.5f : TailBush * 0.85f, HasWings ? Girth * 0.5f : TailBush * 0.85f, color, (int)BeastBone.Tail),
+                new Ring(root + new Vector3(0, 0, Girth * 0.3f), first, first, color, (int)BeastBone.Body),
+                new Ring(Vector3.Lerp(root, end, 0.5f), middle, middle, color, (int)BeastBone.Tail),
                 new Ring(end, TailBush, TailBush, color, new Pull((int)BeastBone.Tail, (int)BeastBone.TailEnd, 0.6f)),
                 new Ring(Vector3.Lerp(end, tip, 0.55f), TailBush * 0.85f, TailBush * 0.85f, HasHooves ? color : Belly, (int)BeastBone.TailEnd),
                 new Ring(tip, 0, 0, HasHooves ? color : Belly, (int)BeastBone.TailEnd),
@@ -374,8 +383,7 @@ public sealed record Beast
     private void MakeComb(Sculptor clay)
     {
         var (neck, head, tail, end) = (Place(BeastBone.Neck), Place(BeastBone.Head), Place(BeastBone.Tail), Place(BeastBone.TailEnd));
-        var along = Vector3.Normalize(Vector3.Cross(head - neck, Vector3.UnitX));
-        var up = along.Y < 0 ? -along : along;
+        var up = Nape();
         for (var i = 0; i < 4; i++)
             Plate(Vector3.Lerp(neck, head, 0.15f + (i * 0.26f)) + (up * float.Lerp(Girth * 0.6f, Head * 0.85f, i / 3f)), up, 1 - (i * 0.12f), i < 2 ? (int)BeastBone.Neck : (int)BeastBone.Head);
         Plate(new Vector3(0, Height + (Girth * 0.95f), (Length / 2) + (Girth * 0.1f)), Vector3.UnitY, 1.1f, (int)BeastBone.Chest);
