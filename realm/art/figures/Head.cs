@@ -212,7 +212,7 @@ internal sealed class Head(Sculptor clay, Figure figure)
 
     private void LongHair()
     {
-        // Two locks frame the face, and a tail swings behind.
+        // Two locks frame the face, and a tail swings behind; under a helmet it comes out below the rim.
         foreach (var side in new[] { -1f, 1f })
         {
             var root = Skin(At(side * 78, 30), 0.005f);
@@ -222,10 +222,10 @@ internal sealed class Head(Sculptor clay, Figure figure)
         var start = Skin(At(180, 42), 0.0f);
         Ring[] tail =
         [
-            new(start, 0.03f, 0.03f, Palette.Gold, (int)Bone.Head),
-            new(start + new Vector3(0, 0.035f, -0.04f), 0.045f, 0.045f, Palette.Gold, new Pull((int)Bone.Head, (int)Bone.Hair, 0.5f)),
-            new(start + new Vector3(0, 0.045f, -0.055f), 0.05f, 0.05f, figure.Hair, (int)Bone.Hair),
-            new(start + new Vector3(0, 0.02f, -0.13f), 0.088f, 0.075f, figure.Hair, (int)Bone.Hair),
+            new(start, 0.03f, 0.03f, Palette.Gold, (int)Bone.Crown),
+            new(start + new Vector3(0, 0.035f, -0.04f), 0.045f, 0.045f, Palette.Gold, (int)Bone.Crown),
+            new(start + new Vector3(0, 0.045f, -0.055f), 0.05f, 0.05f, figure.Hair, (int)Bone.Crown),
+            new(start + new Vector3(0, 0.02f, -0.13f), 0.088f, 0.075f, figure.Hair, new Pull((int)Bone.Crown, (int)Bone.Hair, 0.5f)),
             new(start + new Vector3(0, -0.12f, -0.185f), 0.095f, 0.07f, figure.Hair, (int)Bone.Hair),
             new(start + new Vector3(0, -0.29f, -0.18f), 0.075f, 0.055f, figure.Hair, (int)Bone.Hair),
             new(start + new Vector3(0.01f, -0.47f, -0.13f), 0, 0, figure.Hair.Lighter(0.25f), (int)Bone.Hair),
