@@ -81,8 +81,8 @@ public sealed class BakedLight
     public void Shade(Vertex[] vertices, float depth, float ownSize) => Parallel.For(0, vertices.Length, at =>
     {
         ref var vertex = ref vertices[at];
-        // Corners at one point get one shade, or flat faces would show their seams.
-        var dice = new Random(vertex.Position.GetHashCode());
+        // Corners at one point get one shade, or flat faces would show their seams; and the same in each build, which hash codes are not.
+        var dice = new Random((int)Vector3.Dot(vertex.Position, new Vector3(7919, 1301, 104729)));
         var light = 1 - (depth * (1 - Sun(vertex.Position + (_toSun * ownSize), dice)));
         vertex.Color = Vertex.Pack(Vertex.Unpack(vertex.Color).Vector * new Vector4(light, light, 1 - ((1 - light) * 0.8f), 1));
     });
