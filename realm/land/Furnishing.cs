@@ -16,7 +16,7 @@ public sealed record Furnishing(
     Func<int, Mesh> Make, int Variants = 1, bool Blocks = true, bool GivesWay = true, bool IsLawn = false, float Length = 0, bool Floats = false, float Sways = 0, Vector3? Chimney = null)
 {
     private static readonly Color[] Roofs = [Color.Hex(0xd0644a), Color.Hex(0x5c86b8), Color.Hex(0x7b9a4e), Color.Hex(0xc08a3e), Color.Hex(0x8d6bb0)];
-    private static readonly Color[] Blossoms = [Color.Hex(0xf3b6c6), Color.Hex(0xf0e3ea), Color.Hex(0xe99a4a)];
+    private static readonly Color[] Blossoms = [Color.Hex(0xf3b6c6), Color.Hex(0xffdce6), Color.Hex(0xe99a4a)];
 
     private readonly Dictionary<int, Mesh> _made = [];
 
