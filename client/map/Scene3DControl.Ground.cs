@@ -39,23 +39,14 @@ public sealed partial class Scene3DControl
         return null;
     }
 
-    /// <summary>The place, or the ground nearest to it: a server may know another edition of the map, and nobody can leave a wall.</summary>
+    /// <summary>The place, or ground near it: a server may know another edition of the map, and nobody can leave a wall.</summary>
     internal Vector3 OnGround(Vector3 place)
     {
-        const int Step = 25;
-        const int Farthest = 5000;
-        if (getRoundCellByPos(place, Direction2D.OFFSET_HEIGHT, -1) != null)
+        if (getRoundCellByPos(place, Direction2D.OFFSET_HEIGHT, -1) != null || WaysFile?.cellList.MinBy(cell => Away(cell.center)) is not { } cell)
             return place;
-        for (var radius = Step; radius <= Farthest; radius += Step)
-        {
-            for (var turn = 0; turn < 16; turn++)
-            {
-                var (sin, cos) = MathF.SinCos(turn * MathF.PI / 8);
-                if (getCellByPos(place + new Vector3(cos * radius, 0, sin * radius), Direction2D.OFFSET_HEIGHT, -1) is { } ground)
-                    return ground.setpos;
-            }
-        }
-        return place;
+        return findClosestPos(cell.center, place with { Y = cell.center.Y }, cell.areaId)?.foundPos ?? cell.center;
+
+        float Away(Vector3 point) => Vector3.DistanceSquared(point with { Y = place.Y }, place);
     }
 
     // ---- ways

@@ -16,7 +16,6 @@ public sealed partial class GameWorld
 
     private double lastClickTime = -1;
     private bool checkDis;
-    private bool hasjoyStick;
     private Vector2 lastmousPos;
     private int _finger;
 
@@ -29,12 +28,6 @@ public sealed partial class GameWorld
         WorldView.TapArea = area;
         UiEvents.Clicked = onUICameraClick;
         UiListener.On(layer).Press = onClick;
-        // The stick may say first that no finger is there for it.
-        MsgUtil.addEventListener("MAP_CLICK", drags =>
-        {
-            if (drags is false)
-                canceledJoystick();
-        });
     }
 
     public void onUICameraClick(SceneObject go) => MsgUtil.callFunc("UICAMERA_CLICK");
@@ -86,9 +79,9 @@ public sealed partial class GameWorld
     private void Release(Vector2 place, Vector3? ground)
     {
         FrameTimerManager.getInstance().removeCallback(frameMousePos);
-        if (hasjoyStick && isCanceledJoystick())
+        if (Joystick.IsDragged && isCanceledJoystick())
         {
-            hasjoyStick = false;
+            Joystick.IsDragged = false;
             MsgUtil.callFunc("MAP_CLICK", false);
         }
         if (!GameWorld.WalksOnTap || Vector2.Distance(place, lastmousPos) >= TapPixels || Role is not { } role)
@@ -123,7 +116,7 @@ public sealed partial class GameWorld
         if (Vector2.Distance(TouchPosition, lastmousPos) <= TapPixels)
             return;
         FrameTimerManager.getInstance().removeCallback(frameMousePos);
-        hasjoyStick = true;
+        Joystick.IsDragged = true;
         MsgUtil.callFunc("MAP_CLICK", true);
     }
 
@@ -140,7 +133,7 @@ public sealed partial class GameWorld
         return true;
     }
 
-    public void canceledJoystick() => hasjoyStick = false;
+    public void canceledJoystick() => Joystick.IsDragged = false;
 
     private static RolePlayer? Role => Things.Find(Hero.Data.roleId) as RolePlayer;
 

@@ -192,7 +192,9 @@ public sealed class HoverController
     private float distanceTime => timeType != TIME_TYPE_OPER ? data.distanceTimeBack : distanceAuto ? data.distanceTimeAuto : data.distanceTimeOper;
 
     private bool Rests =>
-        data.tiltAngle == currentTiltAngle && data.panAngle == currentPanAngle && data.distance == currentDistance && data.lookAtPosition == _oldlookAtPosition;
+        data.tiltAngle == currentTiltAngle && data.panAngle == currentPanAngle && data.distance == currentDistance && data.lookAtPosition == _oldlookAtPosition
+        // Smooth motion that is switched off on its way ends at once.
+        && (isSmoothEffect || targegPos == null);
 
     /// <param name="force">At once, not smoothly.</param>
     public void update(bool force)
@@ -204,15 +206,11 @@ public sealed class HoverController
         if (moves)
             Turn(force);
         moves |= LookOverLand(force);
-        // Switched off on its way, smooth motion ends here.
-        moves |= !isSmoothEffect && targegPos != null;
         closestDistance = GetForOcclusion(clearTilt, currentPanAngle, data.distance);
         if (moves || closestDistance != -1)
             Place(force);
         if (isSmoothEffect)
             SmoothEffect();
-        else
-            targegPos = null;
     }
 
     private void MoveLookAt()
@@ -302,9 +300,8 @@ public sealed class HoverController
             handClosestAuto();
 
         var place = GetCameraPosition(currentTiltAngle + _rise, currentPanAngle, currentDistance);
-        if (isSmoothEffect)
-            targegPos = place;
-        else
+        targegPos = isSmoothEffect ? place : null;
+        if (!isSmoothEffect)
             MoveCamera(place);
     }
 

@@ -37,6 +37,9 @@ public sealed class Joystick : DisplayObject
     /// <summary>The one that holds the stick; -1 for none.</summary>
     internal static int Finger { get; set; } = NoFinger;
 
+    /// <summary>A press beside the windows has become a drag, whose end the scripts have yet to hear of.</summary>
+    internal static bool IsDragged { get; set; }
+
     public Joystick(SceneObject? go) : base(go) => buildShowItem();
 
     [Unscripted]
@@ -89,6 +92,7 @@ public sealed class Joystick : DisplayObject
         Joystick.Finger = fingerId;
         if (fingerId == NoFinger)
         {
+            IsDragged = false;
             MsgUtil.callFunc("MAP_CLICK", false);
             return;
         }
