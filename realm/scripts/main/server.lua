@@ -210,6 +210,10 @@ end
 
 -- A connection ends or has not come about, and the framework or we say why.
 function server.refuse(reason)
+    -- Whoever was walking still wants to send: that is the same end, not another one.
+    if sentAway then
+        return
+    end
     -- One that broke comes back. One that still stands is ended by the server, and for good.
     sentAway = wanted and connected()
     if sentAway or not wanted then

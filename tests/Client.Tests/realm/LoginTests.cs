@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Proto;
 
@@ -62,7 +63,7 @@ public class LoginTests
         visitor.Frames(20);
         var answer = Scenes.FindAll<UiLabel>().FindAll(static label => label.Text == "Delete").MaxBy(static label => label.Object.ToWorld(default).Y)!;
         visitor.Picture("delete");
-        visitor.ClickAt(answer.Object.ToWorld(new System.Numerics.Vector3(answer.LocalRect.Center, 0)));
+        visitor.ClickAt(answer.Object.ToWorld(new Vector3(answer.LocalRect.Center, 0)));
         visitor.See("A new hero");
         Assert.That(visitor.Errors, Is.Empty);
     }
@@ -162,11 +163,25 @@ public class LoginTests
         visitor.Fill("Dora");
         visitor.Click("Enter");
         visitor.See("A new hero");
-        var notice = TestServer.Frame(50999999, ProtobufNet.Serialize(new Proto50999999 { drop_reason = 1 }));
-        ConnectionManager.getInstace().getConnection(Connection.MAIN_SOCKET).handler(notice[sizeof(int)..]);
+        SendAway();
         visitor.See("Somebody else has logged in with your account.");
         visitor.See("Dawn Realm");
         visitor.Frames(150);
         Assert.That(visitor.Find("Looking for the server") ?? visitor.Find("A new hero"), Is.Null);
+
+        // On his way he still wants to tell the server where he is.
+        var role = visitor.Play("Dora");
+        role.moveTo(role.currentPoint + new Vector3(1000, 0, 0), null);
+        visitor.Frames(20);
+        SendAway();
+        visitor.See("Somebody else has logged in with your account.");
+        visitor.See("Dawn Realm");
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+
+    private static void SendAway()
+    {
+        var notice = TestServer.Frame(50999999, ProtobufNet.Serialize(new Proto50999999 { drop_reason = 1 }));
+        ConnectionManager.getInstace().getConnection(Connection.MAIN_SOCKET).handler(notice[sizeof(int)..]);
     }
 }
