@@ -30,8 +30,8 @@ local world = {
 -- The colour of their names, as the framework writes it.
 local villagers = "[FFFF00]"
 
--- A kind of clearing away: only those who come and go.
-local othersLeave = 2
+-- Kinds of clearing away: all, or only those who come and go.
+local allLeave, othersLeave = 0, 2
 
 -- What bodies do, and what they are busy with, as the framework counts.
 local stand = 0
@@ -99,6 +99,9 @@ function world.forget()
 end
 
 local function enter(message, _, body)
+    -- Whoever is here has an older life, looks and seat, also the own role. After a broken line nobody is.
+    things:removeAll(allLeave)
+    Window.hide("Lua_ReviveWindow")
     me:readFrom(body)
     me.data.angry = message.angry
     looks.dress(me.data, message.shape_info)
@@ -107,7 +110,6 @@ local function enter(message, _, body)
     GlobalVar.cur_tick = message.cur_tick
     world.onward = nil
     if world.inside then
-        -- The line was broken; the framework has cleared everything away.
         MsgUtil.callFunc("SCENE_CHANGE")
         Lua_MsgUtil.callFunc("MY_VALUES")
         return

@@ -95,6 +95,51 @@ public class OtherServerTests
         return table.concat(found, ", ")
         """)[0]!;
 
+    /// <summary>A server may begin anew with a player whom it still has, whatever he is doing: he is who it says, and can go on.</summary>
+    [Test]
+    public void His_own_data_may_come_again_at_any_moment()
+    {
+        using var visitor = new Visitor();
+        Proto80400101? told = null;
+        MsgUtil.addEventListener("80400101", frame => told = (Proto80400101)ProtobufNet.unSerialize(((ByteCode)frame!).getBody(), typeof(Proto80400101))!);
+        var role = visitor.Play("Anna");
+        Assert.That(told, Is.Not.Null);
+
+        // He has seen the first scene.
+        told!.main_act = 0;
+        var life = told.blood;
+        told.blood = 0;
+        Hear(told);
+        visitor.See("You have fallen", 5);
+        told.blood = life;
+        Hear(told);
+        visitor.Until(() => visitor.Find("You have fallen") == null, 5);
+        Walks();
+
+        const int Horse = 6001;
+        told.shape_info.mount_shape = Horse;
+        Hear(told);
+        visitor.Until(static () => ThingUtil.instance.getRole()?.avatar?.Parent?.Name == "Saddle", 5);
+        Walks();
+        MsgUtil.callFunc("PLAYER_JUMP_CLICK");
+        visitor.Frames(10);
+        told.shape_info.mount_shape = 0;
+        Hear(told);
+        Walks();
+        Assert.That(ThingUtil.instance.getRole()!.avatar!.Parent!.Name, Is.Not.EqualTo("Saddle"));
+        Assert.That(visitor.Errors, Is.Empty);
+
+        void Walks()
+        {
+            visitor.Frames(50);
+            visitor.Until(static () => ThingUtil.instance.getRole() is { avatar: not null });
+            role = (RolePlayer)ThingUtil.instance.getRole()!;
+            var before = role.currentPoint;
+            role.moveTo(new Vector3(600, 0, -600), null);
+            visitor.Until(() => Vector3.Distance(role.currentPoint, before) > 200, 5);
+        }
+    }
+
     private static Proto80400202 Life(RolePlayer role, long left) =>
         new() { fighter_id = role.data!.roleId, fight_info = new ProtoFightInfo { type = FightConst.HP, value = 10, tips1 = left } };
 
