@@ -80,7 +80,8 @@ function world.start()
         LuaUtil.setValue(commands.stopLoginMusic, "denglubgm")
         -- Not at once: the frame in which a map opens has enough to do.
         later(0.03, function()
-            if world.inside then
+            -- The server may have sent the player away in between.
+            if world.inside and me.data.roleId ~= 0 then
                 arrive()
             end
         end)

@@ -175,6 +175,12 @@ public class LoginTests
         visitor.Frames(20);
         SendAway();
         visitor.See("Somebody else has logged in with your account.");
+
+        // The screen of the world opens a moment after its map.
+        MsgUtil.addEventListener(EventsDefine.SCENE_LOADED, static _ => SendAway());
+        visitor.Click("Enter");
+        visitor.Click("Play");
+        visitor.See("Somebody else has logged in with your account.");
         visitor.See("Dawn Realm");
         Assert.That(visitor.Errors, Is.Empty);
     }
