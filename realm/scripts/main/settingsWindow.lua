@@ -43,6 +43,8 @@ function SettingsWindow:build()
     end, 4)
     ui.button(content, "Leave the game", 150, 62 - height / 2, 260, 70, function() SDKLua.Exit() end, 4)
     self:resized(function() self:takePicture() end)
+    -- Meanwhile the line may have been lost, or the hero taken elsewhere.
+    self:listen("MAP", function() self:takePicture() end)
     self:each(function() self:keepPicture() end)
 end
 

@@ -38,6 +38,23 @@ public class LostLineTests
         Assert.That(visitor.Errors, Is.Empty);
     }
 
+    /// <summary>The settings keep one picture of the world behind them, and a new map wipes it away.</summary>
+    [Test]
+    public void After_a_broken_line_the_settings_show_the_world_again()
+    {
+        using var visitor = new Visitor();
+        visitor.Play("Anna");
+        visitor.Press(Key.O);
+        visitor.Until(static () => Camera.Main!.CullingMask == 0);
+        var loaded = false;
+        MsgUtil.addEventListener(EventsDefine.SCENE_LOADED, _ => loaded = true);
+        ConnectionManager.getInstace().getConnection(Connection.MAIN_SOCKET).close();
+        visitor.Until(() => loaded);
+        visitor.Until(static () => Camera.Main!.CullingMask != 0, 5);
+        visitor.Until(static () => Camera.Main!.CullingMask == 0, 5);
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+
     /// <summary>Who is away does not hear that a spell ends.</summary>
     [TestCase(300, ExpectedResult = true)]
     [TestCase(60_000, ExpectedResult = false)]
