@@ -7,12 +7,15 @@ internal sealed class Seat : Component
 {
     private AnimalPlayer? _rider;
 
-    public static SceneObject On(SceneObject carrier, AnimalPlayer rider)
+    public static Seat On(SceneObject carrier, AnimalPlayer rider)
     {
-        var seat = new SceneObject("seat", carrier);
-        seat.Add<Seat>()._rider = rider;
+        var seat = new SceneObject("seat", carrier).Add<Seat>();
+        seat._rider = rider;
         return seat;
     }
+
+    /// <summary>The scripts may have taken him off.</summary>
+    public bool IsTaken => _rider?.root is { } root && root.Exists() && root.Parent == Object.Parent;
 
     protected override void Destroyed() => _rider?.GetOff(toLand: true);
 }

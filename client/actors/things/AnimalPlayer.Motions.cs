@@ -14,7 +14,7 @@ public partial class AnimalPlayer
     private readonly FlightMotion _flight;
 
     // On what has carried him since a jump onto it.
-    private SceneObject? _seat;
+    private Seat? _seat;
 
     public override bool isJumping() => _jump.IsRunning;
 
@@ -141,9 +141,9 @@ public partial class AnimalPlayer
     private void BeCarried()
     {
         // What is about to go may lie anywhere.
-        if (_seat is not { ActiveInWorld: true } seat || !root.Exists() || root.Parent != seat.Parent || data is not { } known)
+        if (_seat is not { IsTaken: true, Object.ActiveInWorld: true } || data is not { } known)
             return;
-        _currentShowPoint = root.Position;
+        _currentShowPoint = root!.Position;
         _currentPoint = _currentShowPoint * Direction2D.MAP_RATE_MUL;
         (known.px, known.py, known.pz) = (_currentPoint.X, _currentPoint.Y, _currentPoint.Z);
     }
@@ -154,9 +154,9 @@ public partial class AnimalPlayer
         if (_seat is not { } seat)
             return;
         _seat = null;
-        seat.Destroy();
-        // The scripts may have taken him off.
-        if (!root.Exists() || root.Parent != seat.Parent)
+        var sat = seat.IsTaken;
+        seat.Object.Destroy();
+        if (!sat)
             return;
         var place = _currentPoint;
         ac.disableActionState(AnConst.STATE_FOLLOW);

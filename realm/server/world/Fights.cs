@@ -86,11 +86,14 @@ public sealed class Fights
             hero.SetAnger(0);
         hero.Toward = target != null && target != hero ? Ground.Direction(hero.Place, target.Place) : wish.angle * 180 / MathF.PI;
         var aim = skill.Shape == SkillShape.AroundPoint || skill.Kind == SkillKind.Jump ? Ground.Ahead(hero.Place, hero.Toward, skill.Distance) : hero.Place;
-        // Before a wall he comes down earlier, and his client has found the place.
-        if (skill.Kind == SkillKind.Jump && wish.skill_coord is { } coord && Ground.Distance(hero.Place, Ground.PlaceOf(coord)) <= skill.Distance + ReachSlack)
-            aim = Ground.PlaceOf(coord);
-        if (skill.Kind == SkillKind.Jump && hero.Land.Ground.At(aim) is { } landing && !Gates.Bars(hero, [landing]))
-            hero.Place = landing;
+        if (skill.Kind == SkillKind.Jump)
+        {
+            // Before a wall he comes down earlier, and his client has found the place.
+            if (wish.skill_coord is { } coord && Ground.Distance(hero.Place, Ground.PlaceOf(coord)) <= skill.Distance + ReachSlack)
+                aim = Ground.PlaceOf(coord);
+            if (hero.Land.Ground.At(aim) is { } landing && !Gates.Bars(hero, [landing]))
+                hero.Place = landing;
+        }
         Strike(hero, skill, wish.skill_step, target, aim, hero.LevelOf(skill.Id));
     }
 
