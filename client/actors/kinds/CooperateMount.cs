@@ -31,19 +31,15 @@ public sealed class CooperateMount(SceneObject? p) : AnimalPlayer(p)
         {
             // Whoever is still in the air, or on the way, would take the mount there.
             if (type == MainRider && mp is RolePlayer own)
-            {
                 own.ComeDown();
-                own.stopMove(true);
-                // Only he knows where that is.
-                setPosPoint(rider.px, rider.py, rider.pz, true);
-            }
             else
-            {
                 mp.cancelJumpAndRushActions();
-                mp.stopMove(true);
-                // He gets off where it is by then.
+            mp.stopMove(true);
+            // Who sits behind comes to the mount, and it to its main rider; until he is there, to the other one.
+            if (type != MainRider && Find(mount.mainId)?.mpData?.comountRoleId == mount.roleId)
                 (rider.px, rider.py, rider.pz) = (mount.px, mount.py, mount.pz);
-            }
+            else
+                setPosPoint(rider.px, rider.py, rider.pz, true);
         }
         rider.comountConfigId = mount.objId;
         if (type == MainRider)

@@ -126,6 +126,24 @@ public class SharedMountTests
         Assert.That(visitor.Errors, Is.Empty);
     }
 
+    /// <summary>Over the edge of the plateau, with somebody who has yet to come into sight.</summary>
+    [Test]
+    public void Who_sits_behind_somebody_in_the_midst_of_a_leap_comes_down()
+    {
+        using var visitor = new Visitor();
+        visitor.Play("Anna");
+        Visitor.Master("place", 1001, -19, 25);
+        visitor.Until(static () => Role is { avatar: not null } role && role.currentPoint.Z > 2400);
+        visitor.Frames(60);
+        Role.moveTo(new Vector3(-2200, 270, 3700), null);
+        visitor.Until(static () => Role.isJumping());
+        visitor.Frames(15);
+        Visitor.Run($"require('riding').sit {{ role_id = GlobalVar.roleId, src_role_id = 1, mount_id = require('item')[{Drake}].seats }}");
+        visitor.Until(static () => Sits(Role));
+        Assert.That(WayStage.Distance(Role.currentPoint, new Vector3(-2150, 0, 3400)), Is.LessThan(5), $"hangs at {Role.currentPoint}");
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+
     [Test]
     public void Who_gets_off_behind_somebody_stands_there_and_not_where_he_got_on()
     {
