@@ -383,6 +383,8 @@ public class InterruptedWayTests
             var isToSit = PlayerData.getInstance().data.mount_id == 0;
             _visitor.Press(Key.R);
             _visitor.Until(() => Role.avatar!.Parent!.Name == "Saddle" == isToSit);
+            // Sooner it would be a double click.
+            _visitor.Frames(20);
         }
     }
 
