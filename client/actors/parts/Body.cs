@@ -122,7 +122,7 @@ internal sealed class Body(ThingPlayer owner)
     }
 
     /// <summary>Goes on with the action where the last body has left it.</summary>
-    public void Resume(int action, int playTime) => owner.forceUpdate(action, true, playTime, 0, false, _actNameHash, _actPlayTime);
+    public void Resume() => owner.PlayAgain(isForce: true, _actNameHash, _actPlayTime);
 
     public void AddEffects()
     {

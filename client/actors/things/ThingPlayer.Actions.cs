@@ -37,10 +37,10 @@ public partial class ThingPlayer
     private protected void Act(int action, bool isForce = false) => forceUpdate(action, isForce, -1, 0, false, -1, 0);
 
     /// <summary>Tells the body its action once more. The clip goes on, and its end still counts.</summary>
-    private protected void PlayAgain(bool isForce)
+    internal void PlayAgain(bool isForce, int clip = -1, float time = 0)
     {
         var since = actSetTime;
-        forceUpdate(_curAction, isForce, _playTime, 0, false, -1, 0);
+        forceUpdate(_curAction, isForce, _playTime, 0, false, clip, time);
         actSetTime = since;
     }
 

@@ -153,7 +153,7 @@ public partial class ThingPlayer : IAnimated, IEffectOwner
         checkLoadBodyComplete();
         hideName();
         justShowName = false;
-        _body.Resume(_curAction, _playTime);
+        _body.Resume();
         doLoadComplete();
         redirTime = Clock.Real + FaceCameraSeconds;
         _body.AddEffects();

@@ -94,6 +94,32 @@ public class WoodTests
     }
 
     [Test]
+    public void Who_is_transformed_in_a_flinch_stands_again()
+    {
+        const int Stunned = 404;
+        const int Transformed = 402;
+        using var visitor = new Visitor();
+        var role = Begin(visitor, 1, 5, -80, 0);
+        Visitor.Master("spell", Stunned, 60_000);
+        visitor.Until(() => role.anData!.buffDataList.Count > 0);
+        var stuck = new List<int>();
+        for (var frames = 1; frames < 25; frames += 3)
+        {
+            Visitor.Master("harm", 1);
+            visitor.Until(() => role.curAction == AnConst.INJURY);
+            visitor.Frames(frames);
+            Visitor.Master("spell", Transformed, 3000);
+            visitor.Frames(100);
+            if (role.curAction != AnConst.STAND)
+                stuck.Add(frames);
+            visitor.Frames(100);
+            role.forceUpdate(AnConst.STAND, true, -1, 0, false, -1, 0);
+        }
+        Assert.That(stuck, Is.Empty);
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+
+    [Test]
     public void Who_holds_the_button_strikes_on()
     {
         using var visitor = new Visitor();
