@@ -107,10 +107,10 @@ public sealed partial class RolePlayer
     }
 
     /// <summary>Lands at once, by his own will. The server may not have heard yet of a leap over points in the air.</summary>
-    internal void ComeDown()
+    internal override void ComeDown()
     {
         var leaps = isJumping() && actionVo is JumpArriveAction;
-        cancelJumpAndRushActions();
+        base.ComeDown();
         if (leaps)
             MsgUtil.callFunc(EventsDefine.PLAYER_MAP_JUMP, JumpTo(currentPoint, JumpMessage));
     }

@@ -87,6 +87,8 @@ public sealed partial class RolePlayer
             : null;
     }
 
+    internal override void TellPlace() => sendCurPointToServer(currentPoint, true);
+
     /// <summary>Tells the server one point, at most as often as the way.</summary>
     public void sendCurPointToServer(Vector3 p, bool isEnd)
     {

@@ -30,8 +30,8 @@ public sealed class CooperateMount(SceneObject? p) : AnimalPlayer(p)
         if (rider.comountRoleId != mount.roleId)
         {
             // Whoever is still in the air, or on the way, would take the mount there.
-            if (type == MainRider && mp is RolePlayer own)
-                own.ComeDown();
+            if (type == MainRider)
+                mp.ComeDown();
             else
                 mp.cancelJumpAndRushActions();
             mp.stopMove(true);
@@ -110,7 +110,7 @@ public sealed class CooperateMount(SceneObject? p) : AnimalPlayer(p)
             player.ac.disableActionState(AnConst.STATE_COMOUNT_PLAYER);
             mount.cooperId = 0;
             // The server has counted the way of the main rider, whom he sees a little before or behind that.
-            (player as RolePlayer)?.sendCurPointToServer(player.currentPoint, true);
+            player.TellPlace();
             return;
         }
         player.ac.disableActionState(AnConst.STATE_COMOUNT_MAIN);

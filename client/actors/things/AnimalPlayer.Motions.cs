@@ -34,6 +34,16 @@ public partial class AnimalPlayer
         _flight.Cancel();
     }
 
+    // ---- by his own will: only the own role does more, since its server does not know yet
+
+    /// <summary>Lands at once.</summary>
+    internal virtual void ComeDown() => cancelJumpAndRushActions();
+
+    /// <summary>Somebody has put him down here.</summary>
+    internal virtual void TellPlace()
+    {
+    }
+
     // ---- rushing
 
     /// <param name="action">-1 keeps the one that plays.</param>
