@@ -6,7 +6,7 @@ local world = require "world"
 local things = ThingUtil.instance
 local me = PlayerData.getInstance()
 
--- The task for which the role is on its way, and the one for which it waits until fear or a spell lets it go on.
+-- The task for which the role is on its way, and the one for which it waits until it can walk: after fear, a spell or a jump.
 local current, held
 -- What it gathers for a task, and that task.
 local plant, gathersFor
@@ -128,10 +128,22 @@ local function visit(task)
     WorldMapUtil.moveTo(place.map, x, 0, z, 0, 0, WorldMapUtil.genArriveActionVo { type = call, func = look }, 0)
 end
 
+local function isFree()
+    return me.data:getBuffCanDo(walk) and not me.data:getBuffKongJu()
+end
+
+local function canGo()
+    return isFree() and not GlobalVar.isMapLoading and not role():isJumping()
+end
+
 function c_excuTask(number)
+    held, plant, unseen = nil, nil, nil
+    if not canGo() then
+        held = number
+        return
+    end
     local task, open = require("task")[number], world.tasks[number]
     local isUnderWay = open and open.count < open.needed
-    held, plant, unseen = nil, nil, nil
     if isUnderWay and (task.kill or task.get) then
         seek(number, task)
     elseif isUnderWay and task.where then
@@ -147,10 +159,6 @@ function c_excuTask(number)
     current = number
 end
 
-local function isFree()
-    return me.data:getBuffCanDo(walk) and not me.data:getBuffKongJu()
-end
-
 -- The role has stopped. Nobody stays among wolves because one of them has howled.
 function c_clearExcutingTaskId()
     if me.data.hp <= 0 then
@@ -161,8 +169,11 @@ function c_clearExcutingTaskId()
     current = nil
 end
 
+-- Whoever steers has changed his mind.
+MsgUtil.addEventListener("PLAYER_JOY_RUN", function() held = nil end)
+
 UpdateBeat:Add(function()
-    if held and isFree() and not GlobalVar.isMapLoading then
+    if held and canGo() then
         c_excuTask(held)
     elseif unseen and WorldMapUtil.findArraiveActionStep(goesOn) == 0 and alive(unseen) then
         -- Now he knows whom he seeks, and need not walk into their midst.

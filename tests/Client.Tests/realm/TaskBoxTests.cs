@@ -46,8 +46,28 @@ public class TaskBoxTests
         visitor.Play("Anna", career: 3);
         Tell(task, "");
         visitor.Click(name);
-        visitor.Until(static () => Foe != null && ThingUtil.instance.getRole()!.getMoveingLength() == 0, 60);
-        Assert.That(Vector3.Distance(ThingUtil.instance.getRole()!.currentPoint, Foe!.currentPoint), Is.GreaterThan(300));
+        visitor.Until(static () => Foe != null, 60);
+        // It may come to him, and he need not go to it.
+        var place = Foe!.currentPoint;
+        visitor.Until(static () => ThingUtil.instance.getRole()!.getMoveingLength() == 0);
+        Assert.That(Vector3.Distance(ThingUtil.instance.getRole()!.currentPoint, place), Is.GreaterThan(300));
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+
+    /// <summary>The last blow of a foe may throw him up just as the task tells where to go next.</summary>
+    [TestCase("require('server').send(11499999, { cmd_name = 'spell', param1 = 403, param2 = 1500 })")]
+    [TestCase("require('server').send(11499999, { cmd_name = 'spell', param1 = 404, param2 = 1500 })")]
+    [TestCase("MsgUtil.callFunc('PLAYER_JUMP_CLICK', nil)")]
+    public void A_press_counts_also_while_he_can_t_walk(string trouble)
+    {
+        using var visitor = new Visitor();
+        visitor.Play("Anna");
+        visitor.Frames(60);
+        var task = visitor.See("Talk to Elder");
+        Visitor.Run(trouble);
+        visitor.Until(static () => ThingUtil.instance.getRole() is { } role && (role.isJumping() || !role.anData!.getBuffCanDo(AnConst.CAN_MOVE)));
+        visitor.ClickAt(task.Object.ToWorld(new Vector3(task.LocalRect.Center, 0)));
+        visitor.See("You slept long");
         Assert.That(visitor.Errors, Is.Empty);
     }
 
