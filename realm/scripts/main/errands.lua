@@ -112,6 +112,8 @@ local function seek(number, task)
             local place = one.currentPoint
             WorldMapUtil.moveToPos(math.floor(place.x), math.floor(place.y), math.floor(place.z), reach())
         else
+            -- He may be on his way into their midst.
+            role():stopMove(false)
             OperateAlert.show("Strike with the large button")
         end
     end

@@ -47,10 +47,16 @@ public class TaskBoxTests
         Tell(task, "");
         visitor.Click(name);
         visitor.Until(static () => Foe != null, 60);
-        // It may come to him, and he need not go to it.
-        var place = Foe!.currentPoint;
-        visitor.Until(static () => ThingUtil.instance.getRole()!.getMoveingLength() == 0);
-        Assert.That(Vector3.Distance(ThingUtil.instance.getRole()!.currentPoint, place), Is.GreaterThan(300));
+        var (role, place) = (ThingUtil.instance.getRole()!, Foe!.currentPoint);
+        Vector3? free = null;
+        visitor.Until(() =>
+        {
+            // Rocks may stand between.
+            if (free == null && Vector3.Distance(role.currentPoint, place) < 700 && Scene3DControl.getInstance().CanWalkThePath(place, role.currentPoint))
+                free = role.currentPoint;
+            return role.getMoveingLength() == 0;
+        });
+        Assert.That(Vector3.Distance(role.currentPoint, free ?? role.currentPoint), Is.LessThan(150));
         Assert.That(visitor.Errors, Is.Empty);
     }
 
