@@ -47,6 +47,8 @@ public sealed class Role
 
     /// <summary>Those that he has seen.</summary>
     public HashSet<int> Scenes { get; set; } = [];
+
+    public Role Copy() => JsonSerializer.Deserialize<Role>(JsonSerializer.SerializeToUtf8Bytes(this))!;
 }
 
 /// <summary>

@@ -24,7 +24,7 @@ public sealed class GameMaster
             case "level":
                 var needed = _world.Files.Table("common")["level_experience"]["arr"];
                 while (hero.Level < command.param1 && hero.Level <= needed.Length)
-                    hero.Gain(needed.Int(hero.Level) - hero.Experience);
+                    hero.Gain(needed.Int(hero.Level) - hero.Role.Experience);
                 break;
             // Map, x and z in metres, as the map's source counts.
             case "place":

@@ -18,31 +18,30 @@ public sealed class Hero : Fighter
 
     private readonly World _world;
     private readonly Row _career;
-    private readonly Role _role;
 
     public Hero(Role role, World world) : base(role.Id)
     {
-        _role = role;
+        Role = role;
         _world = world;
         _career = world.Files.Table("career")[role.Career];
         Bag = new Bag(this, role.Things);
-        Worn = role.Worn;
-        Scenes = role.Scenes;
         Tasks = new Tasks(this, world.Files.Table("task"), role.Tasks, role.TasksDone);
         Volume = world.Files.Table("common")["player_volume"].Int("value");
         Toward = role.Toward;
-        Experience = role.Experience;
         Level = role.Level;
         Count();
         Life = role.Life > 0 ? Math.Min(role.Life, MostLife) : MostLife;
         Magic = MostMagic;
     }
 
+    /// <summary>
+    /// What is stored of him, and what he plays with: a new stored value stands there alone. Only what every fighter has, such as his place and
+    /// his life, is brought there by <see cref="ToStore"/>.
+    /// </summary>
+    public Role Role { get; }
+
     /// <summary>Whose hero he is.</summary>
     public string? Account { get; init; }
-
-    /// <summary>As <see cref="Role.Visit"/> counts.</summary>
-    public int Visit { get; set; }
 
     public Player? Player { get; set; }
 
@@ -51,21 +50,18 @@ public sealed class Hero : Fighter
 
     public HashSet<Being> Seen { get; } = [];
 
-    public string Name => _role.Name;
+    public string Name => Role.Name;
 
-    public int Career => _role.Career;
+    public int Career => Role.Career;
 
     // ---- what he has
 
     public Bag Bag { get; }
 
     /// <summary>Items by the place where they are worn.</summary>
-    public Dictionary<string, int> Worn { get; }
+    public Dictionary<string, int> Worn => Role.Worn;
 
     public Tasks Tasks { get; }
-
-    /// <summary>Those that he has seen.</summary>
-    public HashSet<int> Scenes { get; }
 
     /// <summary>What he has begun to gather, and when.</summary>
     public (Monster? What, long Since) Gathers { get; set; }
@@ -112,9 +108,6 @@ public sealed class Hero : Fighter
     public int MostMagic { get; private set; }
 
     public int Anger { get; private set; }
-
-    /// <summary>Within the level.</summary>
-    public int Experience { get; private set; }
 
     /// <summary>He holds his weapon in his hand, and so can't be seen riding.</summary>
     public bool IsReadyToFight { get; private set; }
@@ -171,13 +164,13 @@ public sealed class Hero : Fighter
     public void Gain(int experience)
     {
         var needed = _world.Files.Table("common")["level_experience"]["arr"];
-        Experience += experience;
-        while (Level <= needed.Length && Experience >= needed.Int(Level))
+        Role.Experience += experience;
+        while (Level <= needed.Length && Role.Experience >= needed.Int(Level))
         {
-            Experience -= needed.Int(Level);
+            Role.Experience -= needed.Int(Level);
             Rise();
         }
-        Send(new Proto80400117 { exp = Experience });
+        Send(new Proto80400117 { exp = Role.Experience });
     }
 
     private void Rise()
@@ -242,30 +235,15 @@ public sealed class Hero : Fighter
 
     public void Send(byte[] frame) => Player?.Send(frame);
 
-    /// <summary>As it is stored.</summary>
-    public Role ToRole() => new()
+    /// <summary>What is stored of him, as it is now: he plays on while it is written.</summary>
+    public Role ToStore()
     {
-        Id = Id,
-        Visit = Visit,
-        Name = Name,
-        Career = Career,
-        Sex = _role.Sex,
-        Level = Level,
-        Experience = Experience,
-        Things = [.. Bag.Things.Select(static thing => new Possession { Index = thing.Index, Item = thing.Item, Amount = thing.Amount })],
-        Worn = new Dictionary<string, int>(Worn),
-        Tasks = [.. Tasks.Open.Select(static task => new TaskProgress { Task = task.Task, Count = task.Count })],
-        TasksDone = [.. Tasks.Done],
-        Scenes = [.. Scenes],
-        Life = Life,
-        Map = Land.Id,
-        X = (int)Place.X,
-        Y = (int)Place.Y,
-        Z = (int)Place.Z,
-        Toward = (int)Toward,
-    };
+        (Role.Level, Role.Life, Role.Map, Role.Toward) = (Level, Life, Land.Id, (int)Toward);
+        (Role.X, Role.Y, Role.Z) = ((int)Place.X, (int)Place.Y, (int)Place.Z);
+        return Role.Copy();
+    }
 
-    /// <summary>What the player himself is told when he comes to a map.</summary>
+    /// <summary>What the player himself is told when he comes into the world. Of another map he hears by <see cref="Travels.Take"/>.</summary>
     public IEnumerable<ProtoMessage> Introduction()
     {
         yield return new Proto80400101
@@ -273,7 +251,7 @@ public sealed class Hero : Fighter
             role_id = Id,
             name = Name,
             level = Level,
-            sex = _role.Sex,
+            sex = Role.Sex,
             career = Career,
             scene_id = Land.Id,
             space_id = Land.Space,
@@ -284,10 +262,10 @@ public sealed class Hero : Fighter
             magic = Magic,
             max_magic = MostMagic,
             angry = Anger,
-            experience = Experience,
+            experience = Role.Experience,
             speed = (int)Pace,
             cur_tick = _world.Tick,
-            shape_info = Shape(),
+            shape_info = _world.Wardrobe.Looks(this),
             main_act = _world.Scenes.FirstOf(this),
         };
         yield return Values();
@@ -307,7 +285,7 @@ public sealed class Hero : Fighter
         role_id = Id,
         name = Name,
         level = Level,
-        sex = _role.Sex,
+        sex = Role.Sex,
         career = Career,
         scene_id = Land.Id,
         coord = Ground.Coord(Place),
@@ -316,51 +294,6 @@ public sealed class Hero : Fighter
         max_blood = MostLife,
         fight_state = IsReadyToFight ? 1 : 0,
         speed = (int)Pace,
-        shape_info = Shape(),
+        shape_info = _world.Wardrobe.Looks(this),
     };
-
-    private ProtoRoleShape Shape() => new()
-    {
-        role_id = Id,
-        career = Career,
-        sex = _role.Sex,
-        weapon = Shape("weapon"),
-        clothes = Shape("clothes"),
-        wing = Shape("wing"),
-        fairy_shape = Shape("fairy_shape"),
-        mw_shape = Shape("mw_shape"),
-        spoor_shape = Shape("spoor_shape"),
-        fashion_headdress_id = Shape("fashion_headdress_id"),
-        longmai_shape = Shape("longmai_shape"),
-        cloak = Shape("cloak"),
-        fairy_id = Shape("spirit"),
-        shield_id = Shape("boots"),
-        mount_shape = Ridden,
-    };
-
-    /// <summary>For those who see him already.</summary>
-    public Proto80400208 Outfit() => new()
-    {
-        role_id = Id,
-        role_level = Level,
-        weapon_id = Shape("weapon"),
-        clothes_id = Shape("clothes"),
-        wing_id = Shape("wing"),
-        fairy_shape = Shape("fairy_shape"),
-        mw_id = Shape("mw_shape"),
-        spoor_shape = Shape("spoor_shape"),
-        fashion_hat = Shape("fashion_headdress_id"),
-        longmai_exterior = Shape("longmai_shape"),
-        cloak = Shape("cloak"),
-        fairy_id = Shape("spirit"),
-        shield_id = Shape("boots"),
-        mount_id = Ridden,
-    };
-
-    // One for two is a thing of its own.
-    private int Ridden => Carrier == this && !Mount.Has("seats") ? Shape("mount") : 0;
-
-    private int Shape(string place) => Worn.TryGetValue(place, out var item) ? _world.Files.Table("item")[item].Int("shape", item)
-        : place == "clothes" ? _career["clothes"].Int(_role.Sex)
-        : 0;
 }

@@ -93,7 +93,7 @@ public sealed class Riding
     {
         hero.Count();
         hero.Change(FightChange.Speed, hero.Pace);
-        hero.Land.Tell(hero, SeatOf(hero) ?? hero.Outfit());
+        hero.Land.Tell(hero, SeatOf(hero) ?? hero.Land.World.Wardrobe.NewLooks(hero));
     }
 
     /// <summary>Where somebody sits on a mount for two; null for all others.</summary>

@@ -19,7 +19,7 @@ public sealed class Scenes
     /// <summary>The scene that he has not seen yet; 0 for none.</summary>
     public int FirstOf(Hero hero) => _scenes.Numbered.FirstOrDefault(scene => IsFor(hero, scene.Id)).Id;
 
-    private bool IsFor(Hero hero, int scene) => _scenes[scene].Has("first") && _scenes[scene]["endPos"].Int(1) == hero.Land.Id && !hero.Scenes.Contains(scene);
+    private bool IsFor(Hero hero, int scene) => _scenes[scene].Has("first") && _scenes[scene]["endPos"].Int(1) == hero.Land.Id && !hero.Role.Scenes.Contains(scene);
 
     // His client has left him standing somewhere; the table knows where.
     private void End(Hero hero, Proto10400111 end)
@@ -28,7 +28,7 @@ public sealed class Scenes
         var place = _scenes[scene]["endPos"];
         if (scene == 0 || end.scene_id != hero.Land.Id || hero.Land.Ground.At(new(place.Int(2), place.Int(3), place.Int(4))) is not { } ground)
             return;
-        hero.Scenes.Add(scene);
+        hero.Role.Scenes.Add(scene);
         hero.Follow([]);
         hero.Place = ground;
     }

@@ -43,13 +43,13 @@ public sealed class Travels
     {
         Leave(player);
         // Meanwhile he may have been in the world of another server.
-        if (_heroes.TryGetValue(role.Id, out var hero) && hero.Visit < role.Visit - 1)
+        if (_heroes.TryGetValue(role.Id, out var hero) && hero.Role.Visit < role.Visit - 1)
         {
             Drop(hero);
             hero = null;
         }
         if (hero != null)
-            hero.Visit = role.Visit;
+            hero.Role.Visit = role.Visit;
         // The line may have ended while we read.
         if (player.HasLeft)
             return;
@@ -59,7 +59,7 @@ public sealed class Travels
         }
         else
         {
-            _heroes[role.Id] = hero = new Hero(role, _world) { Account = player.Account, Visit = role.Visit };
+            _heroes[role.Id] = hero = new Hero(role, _world) { Account = player.Account };
             var land = _world.Land(role.Map);
             var place = land.Id == role.Map ? land.Ground.At(new Vector3(role.X, role.Y, role.Z)) : null;
             land.Add(hero, Refuge.Near(hero, land, place ?? land.Arrival));
@@ -120,7 +120,7 @@ public sealed class Travels
     /// <summary>From any thread: his record is gone, or another server has a newer one.</summary>
     public void Forget(long role, int visit = int.MaxValue) => _world.Post(() =>
     {
-        if (_heroes.TryGetValue(role, out var hero) && hero.Visit <= visit)
+        if (_heroes.TryGetValue(role, out var hero) && hero.Role.Visit <= visit)
             Drop(hero);
     });
 
@@ -143,7 +143,7 @@ public sealed class Travels
 
     private Task Save(IEnumerable<Hero> heroes)
     {
-        var roles = heroes.Select(static hero => hero.ToRole()).ToList();
+        var roles = heroes.Select(static hero => hero.ToStore()).ToList();
         return _saving = roles.Count == 0 ? _saving : _saving.ContinueWith(_ => Store(roles), TaskScheduler.Default);
     }
 

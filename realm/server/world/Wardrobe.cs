@@ -4,18 +4,19 @@ namespace Server;
 
 /// <summary>
 /// What heroes wear, and how others see it. The item's row says where it goes ("wear") and which shape it has there ("shape", or the item
-/// itself). Wings, talisman, footprints, cloak,
-/// spirit and pet also have messages of their own; all else is put on out of the bag.
+/// itself). Wings, talisman, footprints, cloak, spirit and pet also have messages of their own; all else is put on out of the bag.
 /// </summary>
 public sealed class Wardrobe
 {
     private const int Worn = 2;
 
     private readonly Row _items;
+    private readonly Row _careers;
 
     public Wardrobe(World world)
     {
         _items = world.IsOpen ? world.Files.Table("item") : Row.Empty;
+        _careers = world.IsOpen ? world.Files.Table("career") : Row.Empty;
         world.On<Proto11400101>((hero, wish) => hero.Send(wish.pack_type == Worn ? WornBy(hero) : hero.Bag.Contents()));
         world.On<Proto11400110>((hero, wish) =>
         {
@@ -99,7 +100,7 @@ public sealed class Wardrobe
         Tell(hero);
     }
 
-    private static void TakeOff(Hero hero, int item)
+    private void TakeOff(Hero hero, int item)
     {
         if (item == 0)
             return;
@@ -111,13 +112,13 @@ public sealed class Wardrobe
         Tell(hero);
     }
 
-    private static void Tell(Hero hero)
+    private void Tell(Hero hero)
     {
         hero.Count();
         hero.SendValues();
         hero.Change(FightChange.Speed, hero.Pace);
         hero.Send(WornBy(hero));
-        hero.Land.Tell(hero, hero.Outfit());
+        hero.Land.Tell(hero, NewLooks(hero));
     }
 
     public static Proto51400101 WornBy(Hero hero)
@@ -125,6 +126,57 @@ public sealed class Wardrobe
         var worn = new Proto51400101 { pack_type = Worn };
         worn.item_list.AddRange(hero.Worn.Values.Order().Select(static (item, at) => new ProtoItem { index = at + 1, id = item, amount = 1 }));
         return worn;
+    }
+
+    // ---- what is seen of it
+
+    /// <summary>For whoever sees him for the first time.</summary>
+    public ProtoRoleShape Looks(Hero hero)
+    {
+        return new()
+        {
+            role_id = hero.Id,
+            career = hero.Career,
+            sex = hero.Role.Sex,
+            weapon = At("weapon"),
+            clothes = At("clothes") is not 0 and var clothes ? clothes : _careers[hero.Career]["clothes"].Int(hero.Role.Sex),
+            wing = At("wing"),
+            fairy_shape = At("fairy_shape"),
+            mw_shape = At("mw_shape"),
+            spoor_shape = At("spoor_shape"),
+            fashion_headdress_id = At("fashion_headdress_id"),
+            longmai_shape = At("longmai_shape"),
+            cloak = At("cloak"),
+            fairy_id = At("spirit"),
+            shield_id = At("boots"),
+            // One for two is a thing of its own.
+            mount_shape = hero.Carrier == hero && !hero.Mount.Has("seats") ? At("mount") : 0,
+        };
+
+        int At(string place) => hero.Worn.TryGetValue(place, out var item) ? ShapeOf(item) : 0;
+    }
+
+    /// <summary>The same for those who see him already.</summary>
+    public Proto80400208 NewLooks(Hero hero)
+    {
+        var looks = Looks(hero);
+        return new()
+        {
+            role_id = hero.Id,
+            role_level = hero.Level,
+            weapon_id = looks.weapon,
+            clothes_id = looks.clothes,
+            wing_id = looks.wing,
+            fairy_shape = looks.fairy_shape,
+            mw_id = looks.mw_shape,
+            spoor_shape = looks.spoor_shape,
+            fashion_hat = looks.fashion_headdress_id,
+            longmai_exterior = looks.longmai_shape,
+            cloak = looks.cloak,
+            fairy_id = looks.fairy_id,
+            shield_id = looks.shield_id,
+            mount_id = looks.mount_shape,
+        };
     }
 
     private int ShapeOf(int item) => _items[item].Int("shape", item);
