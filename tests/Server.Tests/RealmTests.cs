@@ -35,6 +35,38 @@ public class RealmTests
     }
 
     [Test]
+    public void A_full_bag_leaves_what_lies_there_and_takes_what_is_given()
+    {
+        const int Places = 60;
+        const int Heart = 101011003;
+        const int SomeThing = 10_000;
+        using var realm = new TestRealm("gather = { { id = 3101, x = 1, z = 1, again = 20 } }");
+        using var anna = realm.Join("Anna");
+        var hero = realm.World.Lands.First().Heroes.First();
+        realm.World.Post(() =>
+        {
+            for (var i = 0; i < Places; i++)
+                hero.Bag.Add(SomeThing + i, 1);
+            realm.World.Drops.Leave(hero.Land.Beings.OfType<Monster>().First(), hero);
+        });
+        var leaf = anna.Hear<Proto80400112>();
+        anna.Send(new Proto10400002 { drop_id = leaf.drop_id });
+        anna.Hear<Proto50400002>();
+        Assert.That(anna.Error, Is.Not.Zero);
+
+        realm.World.Post(() => hero.Bag.Add(Heart, 1));
+        Assert.That(anna.Hear<Proto81400101>().pack_item_list[0].id, Is.EqualTo(Heart), "a gift is hers");
+        realm.World.Post(() =>
+        {
+            hero.Bag.TryTake(SomeThing, 1);
+            hero.Bag.TryTake(SomeThing + 1, 1);
+        });
+        anna.Hear<Proto81400102>();
+        anna.Send(new Proto10400002 { drop_id = leaf.drop_id });
+        Assert.That(anna.Hear<Proto81400101>().pack_item_list[0].id, Is.EqualTo(leaf.item_id), "it has waited");
+    }
+
+    [Test]
     public void Everything_can_be_had_by_playing()
     {
         var files = Path.Combine(TestContext.CurrentContext.TestDirectory, "tables");

@@ -139,6 +139,9 @@ internal sealed class TestPlayer : IDisposable
         Role = Hear<Proto80400101>();
     }
 
+    /// <summary>What the message that was heard last says of a refusal; 0 for none.</summary>
+    public int Error { get; private set; }
+
     public void Send(ProtoMessage message)
     {
         var body = ProtobufNet.Serialize(message);
@@ -167,7 +170,7 @@ internal sealed class TestPlayer : IDisposable
             {
                 var length = _reader.ReadInt32();
                 var id = _reader.ReadInt32();
-                _reader.ReadInt32();
+                Error = _reader.ReadInt32();
                 var body = _reader.ReadBytes(length - 8);
                 if (id == Frames.IdOf(typeof(T)) && Frames.Read<T>(body) is var message && fits?.Invoke(message) != false)
                     return message;

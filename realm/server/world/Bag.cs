@@ -24,15 +24,17 @@ public sealed class Bag(Hero hero, List<Possession> things)
 
     public int Amount(int item) => things.Find(thing => thing.Item == item)?.Amount ?? 0;
 
+    /// <summary>There is a place for it, or it lies with what he has of it.</summary>
+    public bool HasRoomFor(int item) => things.Count < Size || things.Exists(thing => thing.Item == item);
+
+    /// <summary>What he has earned or worn is never lost: a full bag takes that, too, and only what lies on the ground has to wait.</summary>
     /// <param name="isBack">He wore it until now: he gets the whole list, since a change is news of something found.</param>
     public void Add(int item, int amount, bool isBack = false)
     {
         var thing = things.Find(thing => thing.Item == item);
         if (thing == null)
         {
-            var place = Enumerable.Range(1, Size).FirstOrDefault(index => !things.Exists(thing => thing.Index == index));
-            if (place == 0)
-                return;
+            var place = Enumerable.Range(1, things.Count + 1).First(index => !things.Exists(thing => thing.Index == index));
             things.Add(thing = new Possession { Index = place, Item = item });
         }
         thing.Amount += amount;

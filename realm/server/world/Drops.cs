@@ -13,6 +13,9 @@ public sealed class Drops
     private const float Reach = 500;
     private const int Gathers = 1;
 
+    // What the client's table "error" says for it.
+    private const int BagFull = 1302;
+
     private readonly World _world;
 
     public Drops(World world)
@@ -46,6 +49,11 @@ public sealed class Drops
         if (hero.IsDead || hero.Land.Beings.FirstOrDefault(being => being.Id == wish.drop_id) is not Drop drop
             || Ground.Distance(hero.Goal, drop.Place) > Reach || (drop.Finder != hero && _world.Now < drop.FreeAt))
         {
+            return;
+        }
+        if (!hero.Bag.HasRoomFor(drop.Item))
+        {
+            hero.Send(new Proto50400002 { drop_id = drop.Id }, BagFull);
             return;
         }
         drop.Land.Remove(drop);
