@@ -1,4 +1,5 @@
 using Engine;
+using Proto;
 
 namespace Client;
 
@@ -26,12 +27,12 @@ internal static class Newcomers
     /// <summary>A companion of the kind that its data names; null for an unknown one.</summary>
     public static ThingPlayer? Companion(IFollower follower)
     {
-        Follower? made = follower.followType switch
+        Follower? made = (CompanionKind)follower.followType switch
         {
-            1 => new Pet(null, 250, 370),
-            2 => new FaQiObject(null),
-            3 => new Car(null, 270, 370),
-            4 => new Pet(null, 300, 400),
+            CompanionKind.Pet => new Pet(null, 250, 370),
+            CompanionKind.Spirit => new FaQiObject(null),
+            CompanionKind.Cart => new Car(null, 270, 370),
+            CompanionKind.Assistant => new Pet(null, 300, 400),
             _ => null,
         };
         if (made == null || follower is not AnData data)
@@ -41,7 +42,7 @@ internal static class Newcomers
         }
         Join(made, data);
         var master = Things.Find(follower.master_id);
-        var flies = follower.followType == 1 && follower.master_id == Session.RoleId && master is UserPlayer && master.isFlighting();
+        var flies = follower.followType == (int)CompanionKind.Pet && follower.master_id == Session.RoleId && master is UserPlayer && master.isFlighting();
         if (HiddenThings.Has(follower.master_id) || flies)
             HiddenThings.Show(made, false);
         return made;

@@ -7,7 +7,7 @@ public interface IFollower
 {
     long master_id { get; set; }
 
-    /// <summary>1 pet, 2 circling weapon, 3 cart, 4 assistant.</summary>
+    /// <summary>A <see cref="Proto.CompanionKind"/>.</summary>
     int followType { get; }
 }
 

@@ -77,8 +77,7 @@ public abstract class Companion(World world, Hero master, int item, Row row) : F
 
     public int Item { get; } = item;
 
-    /// <summary>As clients count them.</summary>
-    protected abstract int Kind { get; }
+    protected abstract CompanionKind Kind { get; }
 
     // Nobody attacks it, and its blows are its master's.
     public override Fighter Leader => Master;
@@ -95,7 +94,7 @@ public abstract class Companion(World world, Hero master, int item, Row row) : F
         master_id = Master.Id,
         beast_sort = Item,
         beast_name = row.Text("name"),
-        type = Kind,
+        type = (int)Kind,
         toward = (int)Toward,
         beast_speed = Speed,
         location = Ground.Coord(Place),
@@ -126,7 +125,7 @@ public sealed class Pet : Companion
         Speed = Pursuit;
     }
 
-    protected override int Kind => 1;
+    protected override CompanionKind Kind => CompanionKind.Pet;
 
     // A little faster than its master, or it would never catch up.
     private int Pursuit => Master.Speed * 5 / 4;
@@ -185,7 +184,7 @@ public sealed class Cart : Companion
         Speed = master.Speed;
     }
 
-    protected override int Kind => 3;
+    protected override CompanionKind Kind => CompanionKind.Cart;
 
     public override void Step(float seconds)
     {
