@@ -172,6 +172,14 @@ public sealed partial class RolePlayer
         GiveUp(notJump);
     }
 
+    /// <summary>Whoever steers wants nothing else any more.</summary>
+    internal void DropOrders()
+    {
+        disableMoveState(false);
+        GiveUp();
+        delayMoveTarget = null;
+    }
+
     /// <summary>What the role meant to do at the end of its way is not done any more. Out of a leap over points in the air it still comes down.</summary>
     private void GiveUp(bool keepsJumps = false)
     {

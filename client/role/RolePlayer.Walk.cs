@@ -4,8 +4,8 @@ using Engine;
 namespace Client;
 
 /// <summary>
-/// Walking: over the map's ways, through jump points from one area to the next. The server hears ahead of time which points the role
-/// will pass, so it does pass them, also when the player changes his mind.
+/// Walking: over the map's ways, through jump points from one area to the next. What the server hears of it stands in
+/// <see cref="WalkReports"/>.
 /// </summary>
 public sealed partial class RolePlayer
 {
@@ -17,9 +17,14 @@ public sealed partial class RolePlayer
     // The cosine of 60 degrees.
     private const float SharpTurn = 0.5f;
 
-    private double _lastStopTime = -1;
+    private readonly WalkReports _reports;
     private double setPosTime;
     private DelayMoveTarget? delayMoveTarget;
+
+    /// <summary>Seconds of walking that the server is told of at once, and between two reports.</summary>
+    public static float SEND_PATH_LEN = 0.15f;
+    public float SEND_PATH_INTERVAL;
+    public float JOY_SEND_PATH_LEN;
 
     /// <summary>What the role does when it arrives.</summary>
     public ArriveActionVo? actionVo { get; set; }
@@ -123,13 +128,13 @@ public sealed partial class RolePlayer
     private List<Vector3>? PathTo(Vector3 target)
     {
         var scene = Scene3DControl.getInstance();
-        if (PointsAhead() is not { } ahead || Vector2.Dot(GroundWay(target), GroundWay(ahead[^1])) >= SharpTurn)
+        if (_reports.Ahead() is not { } ahead || Vector2.Dot(GroundWay(target), GroundWay(ahead[^1])) >= SharpTurn)
             return scene.findPath(currentPoint, target);
         // The server expects the role at the reported points: a sharp turn comes after them.
         return scene.findPath(ahead[^1], target) is { } rest ? [currentPoint, .. ahead, .. rest.Skip(1)] : null;
     }
 
-    private Vector2 GroundWay(Vector3 point)
+    internal Vector2 GroundWay(Vector3 point)
     {
         var way = new Vector2(point.X - currentPoint.X, point.Z - currentPoint.Z);
         return way == Vector2.Zero ? way : Vector2.Normalize(way);
@@ -163,7 +168,7 @@ public sealed partial class RolePlayer
         Wander();
         if (!ac.isDoingAction(AnConst.STATE_MOVE))
             return;
-        ReportWay();
+        _reports.TellWay();
         CamFollowBackManager.getInstance().onCheckStartCamMove(anData!.isFightAct);
     }
 
@@ -175,6 +180,37 @@ public sealed partial class RolePlayer
         return GroundDistance(checkPoint, end) <= head.range
             && Scene3DControl.getInstance().CanWalkThePath(end, currentPoint);
     }
+
+    /// <summary>The next piece of the way.</summary>
+    internal BlockPlayerMove getPathByLen(float moveLen)
+    {
+        var piece = new BlockPlayerMove();
+        var place = currentPoint;
+        for (var i = 0; moveLen > 0; i++)
+        {
+            if (i >= walkingPath.Count || checkArriveTarget(walkingPath, place, i))
+            {
+                piece.isEnd = true;
+                break;
+            }
+            var way = walkingPath[i] - place;
+            way.Y = 0;
+            var length = way.Length();
+            var next = length >= moveLen ? place + (way * moveLen / length) : walkingPath[i];
+            var free = WorldMapUtil.BeforeWalls(place, next);
+            piece.pointArr.Add(free);
+            (piece.lsatX, piece.lsatY, piece.lsatZ) = (free.X, free.Y, free.Z);
+            if (free != next)
+                break;
+            place = next;
+            moveLen -= length;
+        }
+        return piece;
+    }
+
+    public void sendCurPointToServer(Vector3 p, bool isEnd) => _reports.TellPlace(p, isEnd);
+
+    internal override void TellPlace() => _reports.TellPlace(currentPoint, isEnd: true);
 
     private protected override void Arrive()
     {
@@ -211,7 +247,7 @@ public sealed partial class RolePlayer
     }
 
     /// <summary>Where the way to a temporary wall ends.</summary>
-    private Vector3 Before(WallCrossPoint wall)
+    internal Vector3 Before(WallCrossPoint wall)
     {
         // Along this wall there may be another one.
         return Scene3DControl.getInstance().getCellByPos(wall.wallPoint, MapRayHeight, AnyArea)?.setpos is { } stop && !WorldMapUtil.checkCrossWall(currentPoint, stop, true).cWall
@@ -257,12 +293,7 @@ public sealed partial class RolePlayer
         base.disableMoveState(isCheck);
         // Or the camera would go on turning with him: steered by what it shows, he would run in circles.
         CamFollowBackManager.getInstance().checkStartMove(false);
-        _lastSendPoints.Clear();
-        _lastSendPathTime = 0;
-        if (Line.IsReturning || !isCheck || Session.IsActing || ac.isDoingAction(AnConst.STATE_JUMP))
-            return;
-        if (GroundDistance(PlayerProxy.Reported, currentPoint) > SameReport)
-            MsgUtil.callFunc(EventsDefine.PLAYER_MOVE, new BlockPlayerMove { pointArr = [currentPoint] });
+        _reports.End(tells: isCheck && !Line.IsReturning && !Session.IsActing && !ac.isDoingAction(AnConst.STATE_JUMP));
     }
 
     public override void stopMove(bool isNow, bool resetStopTime, bool resetAct)
@@ -272,8 +303,8 @@ public sealed partial class RolePlayer
         if (isNow)
         {
             if (resetStopTime)
-                _lastStopTime = Clock.Real;
-            _lastSendPoints.Clear();
+                _stick.StoppedAt = Clock.Real;
+            _reports.Forget();
         }
         GiveUp();
         if (ac.isDoingAction(AnConst.STATE_JOY_MOVE))
@@ -284,7 +315,7 @@ public sealed partial class RolePlayer
             if (!isJumping() && !isFlighting() && !ac.isDoingAction(AnConst.STATE_RUSH))
                 sendCurPointToServer(currentPoint, true);
         }
-        if (PointsAhead() is { } ahead)
+        if (_reports.Ahead() is { } ahead)
             walkingPath = ahead;
         else
             base.stopMove(isNow, resetStopTime, resetAct);

@@ -4,8 +4,8 @@ using Engine;
 namespace Client;
 
 /// <summary>
-/// The player's own character. It moves by itself and tells the server: how it walks stands in RolePlayer.Walk.cs, what the server hears
-/// of that in RolePlayer.Reports.cs, how it jumps and rushes in RolePlayer.Jump.cs, how the stick steers it in RolePlayer.Stick.cs.
+/// The player's own character. It moves by itself and tells the server: how it walks stands in RolePlayer.Walk.cs, how it jumps and
+/// rushes in RolePlayer.Jump.cs. <see cref="StickWalk"/> steers it, and <see cref="FightControl"/> lets it fight.
 /// </summary>
 [Scripted]
 public sealed partial class RolePlayer : UserPlayer, IFollowed
@@ -21,6 +21,8 @@ public sealed partial class RolePlayer : UserPlayer, IFollowed
 
     private static readonly Vector3 Nowhere = -Vector3.One;
 
+    private readonly StickWalk _stick;
+
     // Where fear came over the role.
     private Vector3 kongJuStartPos = Nowhere;
 
@@ -31,8 +33,8 @@ public sealed partial class RolePlayer : UserPlayer, IFollowed
         SEND_PATH_INTERVAL = SEND_PATH_LEN;
         JOY_SEND_PATH_LEN = SEND_PATH_LEN * 0.5f;
         fightControl = new FightControl(this);
-        MsgUtil.addEventListener(EventsDefine.JOYSTICK_MOVE, onJoystickMove);
-        MsgUtil.addEventListener(EventsDefine.JOYSTICK_STOP_MOVE, onJoystickStop);
+        _reports = new WalkReports(this);
+        _stick = new StickWalk(this, _reports);
         MsgUtil.addEventListener("PLAYER_STOP_WALK", onStopWalk);
         MsgUtil.addEventListener(EventsDefine.SHADOW_STATE_CHANGE, onShadowStateChange);
         MsgUtil.addEventListener("PLAYER_LEVEL_UP", onLevelUp);
@@ -52,8 +54,7 @@ public sealed partial class RolePlayer : UserPlayer, IFollowed
             (Things.Find(mount) as CooperateMount)?.removeRider(usData.roleId);
         base.dispose();
         delayMoveTarget = null;
-        MsgUtil.removeEventListener(EventsDefine.JOYSTICK_MOVE, onJoystickMove);
-        MsgUtil.removeEventListener(EventsDefine.JOYSTICK_STOP_MOVE, onJoystickStop);
+        _stick.Dispose();
         MsgUtil.removeEventListener("PLAYER_STOP_WALK", onStopWalk);
         MsgUtil.removeEventListener(EventsDefine.SHADOW_STATE_CHANGE, onShadowStateChange);
         MsgUtil.removeEventListener("PLAYER_LEVEL_UP", onLevelUp);
@@ -86,7 +87,7 @@ public sealed partial class RolePlayer : UserPlayer, IFollowed
         setState(known.curState, false);
     }
 
-    private static void StopMoveSounds()
+    internal static void StopMoveSounds()
     {
         foreach (var sound in MoveSounds)
             AudioManager.stop(MoveSoundChannel, sound, false);

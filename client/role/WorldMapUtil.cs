@@ -71,6 +71,23 @@ public static partial class WorldMapUtil
         return nearest;
     }
 
+    /// <summary>How far one gets towards a point: the server must not hear of a way through a wall.</summary>
+    internal static Vector3 BeforeWalls(Vector3 from, Vector3 to)
+    {
+        if (!checkCrossWall(from, to, true).cWall)
+            return to;
+        var (free, closed) = (0f, 1f);
+        for (var i = 0; i < 8; i++)
+        {
+            var middle = (free + closed) / 2;
+            if (checkCrossWall(from, Vector3.Lerp(from, to, middle), true).cWall)
+                closed = middle;
+            else
+                free = middle;
+        }
+        return Vector3.Lerp(from, to, free);
+    }
+
     /// <summary>Whether a wall stands in the way from one place to another.</summary>
     public static bool isCrossWall(int sx, int sy, int sz, int ex, int ey, int ez) => LastWall(genPath(sx, sy, sz, ex, ey, ez), true).cWall;
 

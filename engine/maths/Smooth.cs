@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Motion towards a target that slows down as it arrives. The caller keeps the velocity between the calls.</summary>
+/// <summary>Motion towards a target. The caller keeps the velocity of one that slows down as it arrives.</summary>
 public static class Smooth
 {
     public static float Damp(float current, float target, ref float velocity, float time, float deltaSeconds)
@@ -33,4 +33,11 @@ public static class Smooth
 
     /// <summary>Degrees from one angle to the other, in [-180, 180].</summary>
     public static float AngleBetween(float from, float to) => MathF.IEEERemainder(to - from, 360);
+
+    /// <summary>The angle after a step of so many degrees at the most, the shorter way round.</summary>
+    public static float Turn(float from, float to, float most)
+    {
+        var way = AngleBetween(from, to);
+        return MathF.Abs(way) <= most ? to : from + MathF.CopySign(most, way);
+    }
 }

@@ -50,7 +50,7 @@ internal sealed class BlowMotion(AnimalPlayer owner) : Motion(owner, AnConst.STA
     {
         Lift(0);
         if (Owner.curAction == AnConst.FLY_ACT)
-            Owner.forceUpdate(AnConst.STAND, false, -1, 0, false, -1, 0);
+            Owner.Act(AnConst.STAND);
     }
 
     private void Lift(float height)

@@ -70,7 +70,7 @@ internal sealed class FlightMotion(AnimalPlayer owner) : Motion(owner, AnConst.S
     {
         var action = curFlightVo!.getShowActIdx(Owner.curAction, Time);
         if (action != Owner.curAction)
-            Owner.forceUpdate(action, false, -1, 0, false, -1, 0);
+            Owner.Act(action);
     }
 
     public override void Step(float deltaTime)
@@ -136,7 +136,7 @@ internal sealed class FlightMotion(AnimalPlayer owner) : Motion(owner, AnConst.S
         Clear();
         End();
         Owner.HideTrails();
-        Owner.forceUpdate(AnConst.STAND, false, -1, 0, false, -1, 0);
+        Owner.Act(AnConst.STAND);
         // Out of the air, he stands on what lies below, or beside it: nobody could leave a roof.
         Place(Scene3DControl.getInstance().OnGround(Owner.currentPoint), true);
         MsgUtil.callFunc("PLAYER_FLIGHT_COMPLETE");

@@ -93,7 +93,7 @@ internal sealed class JumpMotion(AnimalPlayer owner) : Motion(owner, AnConst.STA
     private void Fly(float time)
     {
         var riseSeconds = _fromJumpPoint ? CommonConfig.getJumpPointStartTime() : CommonConfig.getJumpStartTime();
-        Act(_jumpV != 0 && time < riseSeconds ? StartAction : CommonConfig.getJumpLoopAct(jumpActIndex));
+        Owner.Act(_jumpV != 0 && time < riseSeconds ? StartAction : CommonConfig.getJumpLoopAct(jumpActIndex));
         var target = Target;
         var place = Vector3.Lerp(_jumpStartPos, target, time / _jumpLastTime);
         place.Y = _jumpStartPos.Y + (time * _jumpV) - (0.5f * _jumpAcc * time * time);
@@ -113,12 +113,10 @@ internal sealed class JumpMotion(AnimalPlayer owner) : Motion(owner, AnConst.STA
         Place(Target, _toLand);
         Owner.PutShadowBack();
         if (!_jumpTf.Exists() && !_fromJumpPoint && time < CommonConfig.getJumpDownTime())
-            Act(CommonConfig.getJumpDownAct(jumpActIndex));
+            Owner.Act(CommonConfig.getJumpDownAct(jumpActIndex));
         else
             Complete();
     }
-
-    private void Act(int action) => Owner.forceUpdate(action, false, -1, 0, false, -1, 0);
 
     private void Complete()
     {

@@ -22,7 +22,7 @@ internal abstract class Motion(AnimalPlayer owner, int activity)
             return;
         End();
         Land();
-        Owner.forceUpdate(AnConst.STAND, false, -1, 0, false, -1, 0);
+        Owner.Act(AnConst.STAND);
     }
 
     protected void Begin(Open open) => Owner.ac.Begin(activity, open);

@@ -262,7 +262,7 @@ public partial class AnimalPlayer
     }
 
     /// <summary>The stick moves the whole flight.</summary>
-    private protected void ShiftFlight(Vector3 way) => _flight.Shift(way);
+    internal void ShiftFlight(Vector3 way) => _flight.Shift(way);
 
     internal void TakeOffFrom(Vector3 point) => jumpTraget = point;
 }

@@ -34,7 +34,7 @@ public partial class ThingPlayer
     }
 
     /// <summary>An action without an end of its own.</summary>
-    private protected void Act(int action, bool isForce = false) => forceUpdate(action, isForce, -1, 0, false, -1, 0);
+    internal void Act(int action, bool isForce = false) => forceUpdate(action, isForce, -1, 0, false, -1, 0);
 
     /// <summary>Tells the body its action once more. The clip goes on, and its end still counts.</summary>
     internal void PlayAgain(bool isForce, int clip = -1, float time = 0)

@@ -10,16 +10,15 @@ public partial class ThingPlayer
     private const float GroundRayLength = 10000;
     private const int GroundRayStart = 1000;
     private const float NearestTarget = 5;
-    private const int _turnSpeed = 7;
+    private const float StepDegrees = 14;
 
     private protected Vector3 _currentPoint;
     private protected Vector3 _currentShowPoint;
     private protected float _currDir;
 
-    // A turn that goes on: where to, and by how many degrees in each step.
+    // A turn that goes on, and where to.
     private bool _doFacing;
     private int _targetDir;
-    private int _turnDir = 2;
 
     /// <summary>In map units.</summary>
     public virtual Vector3 currentPoint => _currentPoint;
@@ -96,9 +95,6 @@ public partial class ThingPlayer
         }
         _targetDir = target;
         _doFacing = true;
-        var way = Smooth.AngleBetween(direction, target);
-        if (way != 0)
-            _turnDir = way is > 0 and < 180 ? 2 : -2;
     }
 
     /// <summary>Puts the root on something that moves, or back on the ground.</summary>
@@ -122,10 +118,9 @@ public partial class ThingPlayer
 
     private void Turn()
     {
-        var step = _turnDir * _turnSpeed;
-        var arrives = MathF.Abs(Smooth.AngleBetween(direction, _targetDir)) <= Math.Abs(step);
-        direction = arrives ? _targetDir : direction + step;
-        _doFacing = !arrives;
+        var next = Smooth.Turn(direction, _targetDir, StepDegrees);
+        direction = next;
+        _doFacing = next != _targetDir;
     }
 
     /// <summary>How far apart two places are, whatever their height.</summary>
