@@ -9,17 +9,32 @@ internal static class ServerChoice
 {
     private static readonly TimeSpan LongestLookUp = TimeSpan.FromSeconds(5);
 
-    /// <summary>The address that belongs to the server's name; null when it has none, or nobody knows it.</summary>
-    public static Task<string?> LookUp { get; private set; } = Task.FromResult<string?>(null);
+    // The system knows many names itself, and scripts may ask for the address in their next line.
+    private static readonly TimeSpan AtOnce = TimeSpan.FromMilliseconds(30);
+
+    private static Task<string?>? _lookUp;
+
+    /// <summary>False while the server's name is still looked up.</summary>
+    public static bool HasAddress()
+    {
+        if (_lookUp is { IsCompleted: false })
+            return false;
+        if (_lookUp?.Result is { } address)
+            LoginData.gatewayIP = address;
+        _lookUp = null;
+        return true;
+    }
 
     /// <summary>Takes an entry of the server list as the server to connect to.</summary>
     public static void Take(LuaTable entry)
     {
         var server = new ScriptValue(entry);
         var name = server["hostname"].TextOrNull;
-        LookUp = AddressOf(name);
         // Serves also when the name leads nowhere.
         LoginData.gatewayIP = string.IsNullOrEmpty(name) ? server["server_addr"].Text : server["server_addr"].TextOrNull ?? "";
+        _lookUp = AddressOf(name);
+        _lookUp.Wait(AtOnce);
+        HasAddress();
         LoginData.gatewayPort = server["server_port"].ToInt;
         // Crosswise, as the servers expect it.
         ServerConfig.flag = server["sign"].Text;

@@ -23,12 +23,11 @@ public sealed class ServerProxy : BaseProxy
         if (con.isConnect())
             ConnectionManager.getInstace().closeConnenction(Connection.MAIN_SOCKET);
         // Another server may be chosen while the name of this one is looked up.
-        con.ConnectWhen(static () => ServerChoice.LookUp.IsCompleted, ConnectToGateway);
+        con.ConnectWhen(ServerChoice.HasAddress, ConnectToGateway);
     }
 
     private void ConnectToGateway()
     {
-        LoginData.gatewayIP = ServerChoice.LookUp.Result ?? LoginData.gatewayIP;
         // No address, when the list has only a name that nobody knows: to the player that is a server that does not answer.
         if (IPAddress.TryParse(LoginData.gatewayIP, out _))
             con.connect(LoginData.gatewayIP, LoginData.gatewayPort);
