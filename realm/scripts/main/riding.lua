@@ -1,4 +1,5 @@
 -- Mounts. One for two is a thing of its own, on which its riders sit; who has one may ask somebody to sit behind him.
+local distance = require "distance"
 local kinds = require("kinds").thing
 local server = require "server"
 
@@ -11,6 +12,9 @@ local riding = {
 }
 
 local yes, no = 1, 2
+
+-- In map units: from how far somebody hears an invitation, and how wide a step is beside a mount.
+local called, aside = 550, 120
 
 -- Mounts for two by their main rider.
 local shared = {}
@@ -32,11 +36,12 @@ end
 
 -- ---- for two
 
--- Where somebody's name stands depends on his seat.
-local function placeName(id)
+-- Where somebody's name stands depends on his seat, and so does the ring under him.
+local function showSeat(id)
     local rider = things:getThingById(id)
     if rider then
         rider.playerLuaTable:updateMountState()
+        rider.playerLuaTable:checkSelected()
     end
 end
 
@@ -54,16 +59,17 @@ function riding.sit(message)
         shared[main] = mount
     end
     mount:addRider(message.role_id == main and 1 or 2, rider)
-    placeName(message.role_id)
+    showSeat(message.role_id)
 end
 
 -- He got off, or is out of sight.
 function riding.getOff(id)
     for main, mount in pairs(shared) do
-        if things:isThingExists(mount.data.roleId) then
-            local second = mount.data.cooperId
+        local second = things:isThingExists(mount.data.roleId) and mount.data.cooperId
+        if second and (id == main or id == second) then
             mount:removeRider(id)
-            placeName(second)
+            showSeat(id)
+            showSeat(second)
         end
         if main == id then
             shared[main] = nil
@@ -71,8 +77,19 @@ function riding.getOff(id)
     end
 end
 
+-- Who sat behind the other one steps aside, or both would stand in the same place.
+local function stepAside()
+    local role = things:getThingById(GlobalVar.roleId)
+    local place, left = role.currentPoint, math.rad(role.direction + 90)
+    role:moveTo(Vector3(place.x + aside * math.cos(left), place.y, place.z + aside * math.sin(left)), nil)
+end
+
 server.on(80400243, function(message)
+    local satBehind = message.role_id == GlobalVar.roleId and me.data.isInComount and not me.data.isComountOwner
     riding.getOff(message.role_id)
+    if satBehind and me.data.hp > 0 and not GlobalVar.isMapLoading then
+        stepAside()
+    end
     Lua_MsgUtil.callFunc("MY_LOOKS")
 end)
 
@@ -83,7 +100,19 @@ function riding.hasRoom()
 end
 
 function riding.ask(id)
-    server.send(11402401, { role_id = id })
+    local role, other = things:getThingById(GlobalVar.roleId), things:getThingById(id)
+    if not role or not other then
+        return
+    end
+    local name = other.data.nickname
+    if other.data.mount_id ~= 0 or other.data.isInComount then
+        OperateAlert.show(("%s rides already"):format(name))
+    elseif distance(role, other) > called then
+        OperateAlert.show(("%s is too far away to hear you"):format(name))
+    else
+        OperateAlert.show(("You ask %s"):format(name))
+        server.send(11402401, { role_id = id })
+    end
 end
 
 server.on(80400241, function(message)

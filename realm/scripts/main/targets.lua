@@ -1,5 +1,6 @@
 -- Whom the player fights, gathers or picks up. The framework asks these functions by name.
 local commands = require "commands"
+local distance = require "distance"
 local happenings = require "happenings"
 local kinds = require("kinds").thing
 local later = require "later"
@@ -20,14 +21,12 @@ end
 
 -- The nearest foe who is not further away, or nil.
 function targets.nearest(within)
-    local role, nearest, shortest = things:getThingById(GlobalVar.roleId), nil, within * within
+    local role, nearest, shortest = things:getThingById(GlobalVar.roleId), nil, within
     for id, data in pairs(world.alive) do
         local thing = role and suits(data) and things:getThingById(id)
-        if thing then
-            local x, z = thing.currentPoint.x - role.currentPoint.x, thing.currentPoint.z - role.currentPoint.z
-            if x * x + z * z < shortest then
-                nearest, shortest = thing, x * x + z * z
-            end
+        local far = thing and distance(role, thing)
+        if far and far < shortest then
+            nearest, shortest = thing, far
         end
     end
     return nearest

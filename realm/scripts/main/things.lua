@@ -2,6 +2,8 @@
 local ui = require "ui"
 local kinds = require("kinds").thing
 
+local things = ThingUtil.instance
+
 Lua_ThingTableGen = {}
 
 local plate = {}
@@ -30,7 +32,7 @@ local function makeRoom(plate)
     local data = plate.thing.data
     if scenePlays and data.kind == kinds.player then
         passersBy[#passersBy + 1] = data.roleId
-        ThingUtil.instance:hidePlayer(data.roleId)
+        things:hidePlayer(data.roleId)
     end
 end
 
@@ -40,6 +42,10 @@ end
 
 function plate:setPlayer(thing)
     self.thing = thing
+end
+
+local function isOnShared(data)
+    return (data.kind == kinds.player or data.kind == kinds.role) and data.isInComount
 end
 
 -- In metres over the feet; higher over one who rides, and over monsters as the table says.
@@ -53,9 +59,9 @@ local function height(thing)
     if data.kind == kinds.monster then
         return getConfigInLuaInt("tb_monster", data.objId, "name_up") / 100 + usualHeight
     end
-    -- Of two on one mount, the name of the second stands over the other's.
-    local isSecond = (data.kind == kinds.player or data.kind == kinds.role) and data.isInComount and not data.isComountOwner
-    return usualHeight + (thing:getRideState() == rides and getConfigInLuaInt("playerHanger", data.mount_id, "name_up") or isSecond and 0.4 or 0)
+    -- Of two on one mount, the name of the second stands over the other's, also for who looks from behind.
+    local isSecond = isOnShared(data) and not data.isComountOwner
+    return usualHeight + (thing:getRideState() == rides and getConfigInLuaInt("playerHanger", data.mount_id, "name_up") or isSecond and 0.75 or 0)
 end
 
 function plate:updateMountState()
@@ -121,12 +127,15 @@ function plate:ChangeKneadHead()
     end
 end
 
--- A ring under whom the player has chosen.
+-- A ring on the ground under whom the player has chosen: under the mount, if he sits on one for two.
 function plate:checkSelected()
+    if self.ringed then
+        self.ringed:showHideEffect(selection, false)
+        self.ringed = nil
+    end
     if self.thing.selected then
-        self.thing:addHangerEffect(selection, "selected")
-    else
-        self.thing:showHideEffect(selection, false)
+        self.ringed = isOnShared(self.thing.data) and things:getThingById(self.thing.data.comountRoleId) or self.thing
+        self.ringed:addHangerEffect(selection, "selected")
     end
 end
 
@@ -158,7 +167,7 @@ Lua_MsgUtil.addEventListener("SCENE", hanging, function(_, plays)
     end
     if not plays then
         for _, id in ipairs(passersBy) do
-            ThingUtil.instance:showPlayer(id)
+            things:showPlayer(id)
         end
         passersBy = {}
     end

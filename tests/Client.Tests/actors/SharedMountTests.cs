@@ -17,6 +17,8 @@ public class SharedMountTests
 
     private static bool Sits(ThingPlayer rider) => rider.root?.Parent?.Name == "Saddle";
 
+    private static bool HasRing(ThingPlayer thing) => ((AnimalPlayer)thing).hasHangerEffect(PlayerEffect.SELECTED_EFFECT);
+
     private static bool StandsFree(UserPlayer player) =>
         player.avatar.Exists() && player.root!.Parent == ContainerUtil.getConainer("Thing") && player.usData!.comountRoleId == 0 && player.ac.getCanDoAction(AnConst.CAN_MOVE)
         && Vector3.Distance(player.root.Position, player.currentShowPoint) < 0.1f;
@@ -54,10 +56,12 @@ public class SharedMountTests
         visitor.Until(() => Sits(Bert(bert)));
         var mount = ThingUtil.instance.getThingById(Role.usData!.comountRoleId)!;
         Assert.That(Role.currentPoint, Is.EqualTo(mount.currentPoint));
+        Assert.That((HasRing(mount), HasRing(Bert(bert))), Is.EqualTo((true, false)), "the ring under whom she has chosen lies on the ground, not at his seat");
 
         var start = Role.currentPoint;
         Role.moveTo(start + new Vector3(1200, 0, -100), null);
         visitor.Picture("company-two", 60);
+        Assert.That(Scenes.FindAll<UiLabel>().Where(static label => label.Color.A > 0.05f).Select(static label => label.Text), Is.SupersetOf(new[] { "Anna", "Bert" }));
         var ahead = mount.direction;
         Role.updateMountState();
         Assert.That((mount.curAction, mount.direction), Is.EqualTo((AnConst.WALK, ahead)), "it neither glides nor goes sideways");
@@ -156,6 +160,8 @@ public class SharedMountTests
         visitor.Until(() => ThingUtil.instance.getThingById(bert.Id) is UserPlayer { avatar: not null, currentPoint.X: 400 });
         bert.Send(new Proto11400415 { ride_on = 1 });
         visitor.Until(() => Sits(Bert(bert)));
+        Visitor.Run($"require('riding').ask({bert.Id})");
+        visitor.See("Bert rides already");
         bert.Send(new Proto11402401 { role_id = GlobalVar.roleId });
         visitor.Click("Yes");
         visitor.Until(static () => Sits(Role));
@@ -193,8 +199,8 @@ public class SharedMountTests
         Role.moveTo(Role.currentPoint + new Vector3(300, 0, 0), null);
         bert.Send(new Proto11400415 { ride_on = 0 });
         visitor.Until(() => StandsFree(Role) && StandsFree(Bert(bert)));
-        visitor.Frames(10);
-        Assert.That(Role.getMoveingLength(), Is.Zero, "she has forgotten where she wanted to go on the way");
+        visitor.Frames(50);
+        Assert.That(WayStage.Distance(Role.currentPoint, Bert(bert).currentPoint), Is.InRange(80, 150), "she steps aside, and has forgotten where she wanted to go on the way");
         var start = Role.currentPoint;
         Role.moveTo(start + new Vector3(300, 0, 0), null);
         visitor.Until(() => Vector3.Distance(Role.currentPoint, start) > 290);
