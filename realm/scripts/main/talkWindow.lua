@@ -1,5 +1,6 @@
 -- Somebody of the realm talks: about a task, or the weather. Whoever has more to say goes on.
 local ui = require "ui"
+local distance = require "distance"
 local server = require "server"
 local world = require "world"
 local Window = require "window"
@@ -7,6 +8,9 @@ local Window = require "window"
 local TalkWindow = Window.class { layer = 3500 }
 
 local accept, finish = 11400326, 11400328
+
+-- In map units: whoever is further away has walked off.
+local earshot = 900
 
 function TalkWindow:build(person)
     self.person = person
@@ -21,6 +25,12 @@ function TalkWindow:build(person)
     self.answer = ui.button(desk, "", 150, -98, 240, 72, function() self:reply() end)
     self:keys { [Window.enterKey] = function() self:reply() end }
     self:listen("TASKS", self.goOn)
+    self:each(function()
+        local role, speaker = ThingUtil.instance:getThingById(GlobalVar.roleId), ThingUtil.instance:getThingById(person)
+        if role and speaker and distance(role, speaker) > earshot then
+            self:close()
+        end
+    end)
     self:show()
     self:resized(function(width, height)
         local size = width > 1000 and 1.35 or 1

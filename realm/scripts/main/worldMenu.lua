@@ -4,7 +4,7 @@ local ui = require "ui"
 local Window = require "window"
 
 local entries = {
-    { "Chat", "icon_chat", "T", function() Window.hide "Lua_HeroWindow" Window.toggle "Lua_ChatWindow" end },
+    { "Chat", "icon_chat", "T", function() Window.hide "Lua_TalkWindow" Window.hide "Lua_HeroWindow" Window.toggle "Lua_ChatWindow" end },
     { "Settings", "icon_settings", "O", function() Window.show "Lua_SettingsWindow" end },
 }
 

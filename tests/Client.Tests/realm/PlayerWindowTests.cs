@@ -34,6 +34,28 @@ public class PlayerWindowTests
     }
 
     [Test]
+    public void Who_opens_the_chat_or_walks_away_leaves_a_talk()
+    {
+        using var visitor = new Visitor(1280, 720);
+        var hero = visitor.Play("Anna");
+        visitor.Click("Talk to Elder");
+        visitor.See("You slept long");
+        visitor.Frames(20);
+        visitor.Press(Key.T);
+        visitor.See("Say something");
+        visitor.Until(() => visitor.Find("You slept long") == null, 1);
+        visitor.Press(Key.Escape);
+        visitor.Frames(20);
+        visitor.Press(Key.Escape);
+        visitor.Until(() => visitor.Find("Say something") == null, 1);
+        visitor.Click("Talk to Elder");
+        visitor.See("You slept long");
+        hero.moveTo(new Vector3(200, 0, -2000), null);
+        visitor.Until(() => visitor.Find("You slept long") == null, 5);
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+
+    [Test]
     public void Things_keep_their_places_when_they_are_put_on()
     {
         using var visitor = new Visitor(1280, 720);
