@@ -82,7 +82,7 @@ return {
         { id = 2005, x = -17.6, z = -10.8, dir = 70 },
     },
     -- They are after the turnips.
-    monsters = { { id = 3001, x = -25, z = -22, r = 5, count = 4, again = 6 } },
+    monsters = { { id = 3001, x = -21.5, z = -24, r = 3.6, count = 4, again = 6 } },
     gather = {
         { id = 3101, x = -26, z = 36.5, again = 20 }, { id = 3101, x = -28, z = 38.5, again = 20 },
         { id = 3101, x = 33, z = -40, again = 30 }, { id = 3101, x = -20, z = -44, again = 30 },
