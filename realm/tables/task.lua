@@ -21,13 +21,13 @@ return {
         name = "Moonleaf", after = 2, giver = 2001, taker = 2003, get = { id = 5003 }, count = 2,
         hint = "The ring of stones carries you up", experience = 80, gifts = { { item = 1, amount = 80 }, { item = 6001 } },
         text = "Moonleaf grows in the meadows and up on the plateau, where the ring of stones carries you. Tilda needs two leaves for a horse.",
-        done = "He eats again! He should see the world, and you have long legs enough. Take him.",
+        done = "He eats again! He should see the world, and your legs are long enough. Take him.",
     },
     [4] = {
         name = "To the wood", after = 3, giver = 2003, taker = 2004, reach = { id = 1002 }, count = 1,
         hint = "Get on your horse, and go east", experience = 120, gifts = { { item = 6204 } },
         text = "Oswin went to the Greenwood with his cart. He should be back by now. Ride, and see what keeps him.",
-        done = "A face without tusks! I thought that I would grow old here. Take this cloak, it is green like all here.",
+        done = "A face without tusks! I thought that I would grow old here. Take this cloak, it is green like everything here.",
     },
     [5] = {
         name = "Old Thornhide", after = 8, giver = 2004, taker = 2004, kill = { id = 3004 }, count = 1, mirror = 1002,
@@ -58,7 +58,7 @@ return {
     [9] = {
         name = "A weapon of one's own", after = 2, giver = 2002, taker = 2002, get = { id = 1 }, count = 120,
         hint = "Goblins have coins", experience = 40, gifts = { { item = 101011001 }, { item = 102011001 }, { item = 103011001 } },
-        text = "With that you want to fight? Bring me 120 coins, and I make you something better.",
+        text = "You want to fight with that? Bring me 120 coins, and I will make you something better.",
         done = "Fresh from the bench. Hold it at the other end.",
     },
     [10] = {

@@ -21,7 +21,7 @@ local uses = { mount = { "Saddle", "Yours to ride" }, pet = with, spirit = with,
 -- What a thing does, by the keys of its row.
 local effects = {
     { "attack", "Attack +%d" }, { "defence", "Defence +%d" }, { "life", "Life +%d" }, { "magic", "Magic +%d" }, { "cure", "Heals %d" },
-    { "speed", "%d %% faster" }, { "seats", "room for two" }, { "skills", "fights beside you" }, { "reach", "fetches what lies around" },
+    { "speed", "%d%% faster" }, { "seats", "room for two" }, { "skills", "fights beside you" }, { "reach", "fetches what lies around" },
     { "pays", "worth %d coins at home" },
 }
 

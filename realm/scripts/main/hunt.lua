@@ -79,7 +79,7 @@ local function step(role)
         role:moveTo(prey, nil)
     elseif not hasTold then
         hasTold = true
-        OperateAlert.show("Nobody to hunt is near.")
+        OperateAlert.show("There is nobody near to hunt.")
     end
 end
 

@@ -12,7 +12,7 @@ function StartWindow:build()
     heroes.prepare()
     local head = self:headline()
     ui.title(head, "Dawn Realm", 0, 560, 104)
-    ui.caption(head, "Three heroes, one fire, and a road into the wide", 0, 476, 32)
+    ui.caption(head, "Three heroes, one fire, and a road into the wide world", 0, 476, 32)
 
     local desk = self:desk(-430, 600, 430, 330)
     ui.line(desk, "Account", -250, 162, 24, 300, ui.pale)

@@ -36,7 +36,7 @@ return function(window, place)
         local row = require(skillTable)[skill.id]
         local price = row.magic and row.magic[math.min(#row.magic, 1 + (data.lvl - skill.level) // 3)] or 0
         return data.hp <= 0 and "First you have to stand up"
-            or skill.level > data.lvl and ("You learn %s on level %d"):format(row.name, skill.level)
+            or skill.level > data.lvl and ("You learn %s at level %d"):format(row.name, skill.level)
             or not world.skills[skill.id] and ("Nobody has taught you %s yet"):format(row.name)
             or row.skill_type == anger and data.angry < fullAnger and "Fight on: this needs all of your anger"
             or price > data.mp and "You are out of magic"
@@ -48,7 +48,7 @@ return function(window, place)
         if not why then
             use(skill.id, seconds)
             local chosen = world.alive[PlayerData.getInstance().selectedId]
-            why = not (chosen and chosen.kind == kinds.monster) and getConfigInLuaInt(skillTable, skill.id, "noTarget") ~= 1 and "Nobody to strike is near"
+            why = not (chosen and chosen.kind == kinds.monster) and getConfigInLuaInt(skillTable, skill.id, "noTarget") ~= 1 and "There is nobody near to strike"
         end
         if why then
             OperateAlert.show(why)
