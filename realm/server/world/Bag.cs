@@ -16,8 +16,8 @@ public sealed class Possession
 /// <summary>What a hero carries. Money is item 1. Tells the player each change.</summary>
 public sealed class Bag(Hero hero, List<Possession> things)
 {
-    public const int Pack = 1;
     public const int Money = 1;
+    private const int Pack = 1;
     private const int Size = 60;
 
     public IReadOnlyList<Possession> Things => things;

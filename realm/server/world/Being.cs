@@ -36,12 +36,12 @@ public abstract class Being(long id)
     /// <summary>What a client is told when it comes into sight.</summary>
     public virtual IEnumerable<ProtoMessage> Appearance()
     {
-        yield return Look();
+        yield return LookNotice();
         if (IsWalking)
-            yield return Walk();
+            yield return WalkNotice();
     }
 
-    protected abstract ProtoMessage Look();
+    protected abstract ProtoMessage LookNotice();
 
     /// <param name="delay">Milliseconds until the walk begins.</param>
     public void Follow(IEnumerable<Vector3> steps, int delay = 0)
@@ -59,7 +59,7 @@ public abstract class Being(long id)
         if (Land.Ground.Way(Place, goal) is not { } way)
             return false;
         Follow(way);
-        Land.Tell(this, Walk(way));
+        Land.Tell(this, WalkNotice(way));
         return true;
     }
 
@@ -68,13 +68,13 @@ public abstract class Being(long id)
         if (!IsWalking)
             return;
         _steps.Clear();
-        Land.Tell(this, Walk([Place]));
+        Land.Tell(this, WalkNotice([Place]));
     }
 
     /// <summary>The rest of the walk, for those who see it.</summary>
-    public ProtoMessage Walk() => Walk(_steps);
+    public ProtoMessage WalkNotice() => WalkNotice(_steps);
 
-    public ProtoMessage Walk(IEnumerable<Vector3> steps)
+    public ProtoMessage WalkNotice(IEnumerable<Vector3> steps)
     {
         var walk = new Proto80400105 { mover_id = Id, toward = (int)Toward };
         walk.step_list.AddRange(steps.Select(Ground.Coord));

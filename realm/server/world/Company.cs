@@ -88,7 +88,7 @@ public abstract class Companion(World world, Hero master, int item, Row row) : F
     {
     }
 
-    protected override ProtoMessage Look() => new Proto80400103
+    protected override ProtoMessage LookNotice() => new Proto80400103
     {
         beast_id = Id,
         master_id = Master.Id,

@@ -5,13 +5,15 @@ namespace Server;
 /// <summary>What monsters leave and heroes pick up, and what grows or stands there to be gathered.</summary>
 public sealed class Drops
 {
-    private const int MoneyItem = 1;
     private const int ThingDrop = 2;
     private const int MoneyDrop = 5;
     private const int LieMilliseconds = 60_000;
     private const int ProtectedSeconds = 15;
     private const float Reach = 500;
-    private const int Gathers = 1;
+    private const int IsGathering = 1;
+
+    // The second wish may travel faster than the first one.
+    private const int Hurry = 200;
 
     // What the client's table "error" says for it.
     private const int BagFull = 1302;
@@ -64,31 +66,34 @@ public sealed class Drops
     /// <summary>The client asks when it begins and when the time is up; only then there is something to take.</summary>
     private void Gather(Hero hero, Proto10400010 wish)
     {
-        if (hero.IsDead || hero.Land.Beings.FirstOrDefault(being => being.Id == wish.id) is not Monster { IsGathered: true, IsDead: false } plant || Ground.Distance(hero.Goal, plant.Place) > Reach)
-            return;
-        if (hero.Gathers is var (what, since) && what == plant)
+        if (hero.IsDead || hero.Land.Beings.FirstOrDefault(being => being.Id == wish.id) is not Monster { CanBeGathered: true, IsDead: false } plant
+            || Ground.Distance(hero.Goal, plant.Place) > Reach)
         {
-            // A line that held the first wish back brings both together.
-            if (since + plant.Kind.Int("collect_time") - 200 - _world.Now is > 0 and var left)
-            {
-                _world.After((int)left, () =>
-                {
-                    if (hero.Gathers.What == plant)
-                        Gather(hero, wish);
-                });
-                return;
-            }
-            hero.Gathers = default;
-            hero.Land.Tell(hero, new Proto80400320 { role_id = hero.Id, state = 0, gather_good_id = plant.Id });
-            hero.Send(new Proto50400010 { id = plant.Id, gather_good_id = plant.Id });
-            foreach (var drop in LeftBy(plant))
-                hero.Bag.Add(drop.Int("item"), drop.Int("amount", 1));
-            plant.Life = 0;
-            plant.Herd.Lose(plant, 0);
             return;
         }
-        hero.Gathers = (plant, _world.Now);
-        hero.Land.Tell(hero, new Proto80400320 { role_id = hero.Id, state = Gathers, gather_good_id = plant.Id });
+        if (hero.Gathers.What != plant)
+        {
+            hero.Gathers = (plant, _world.Now);
+            hero.Land.Tell(hero, new Proto80400320 { role_id = hero.Id, state = IsGathering, gather_good_id = plant.Id });
+            return;
+        }
+        // A line that held the first wish back brings both together.
+        if (hero.Gathers.Since + plant.Kind.Int("collect_time") - Hurry - _world.Now is > 0 and var left)
+        {
+            _world.After((int)left, () =>
+            {
+                if (hero.Gathers.What == plant)
+                    Gather(hero, wish);
+            });
+            return;
+        }
+        hero.Gathers = default;
+        hero.Land.Tell(hero, new Proto80400320 { role_id = hero.Id, state = 0, gather_good_id = plant.Id });
+        hero.Send(new Proto50400010 { id = plant.Id, gather_good_id = plant.Id });
+        foreach (var drop in LeftBy(plant))
+            hero.Bag.Add(drop.Int("item"), drop.Int("amount", 1));
+        plant.Life = 0;
+        plant.Herd.Lose(plant, 0);
     }
 
     private sealed class Drop(World world, int item, int amount, Hero finder) : Being(world.NewId())
@@ -101,12 +106,12 @@ public sealed class Drops
 
         public long FreeAt { get; } = world.Now + (1000 * ProtectedSeconds);
 
-        protected override ProtoMessage Look()
+        protected override ProtoMessage LookNotice()
         {
             var look = new Proto80400112
             {
                 drop_id = Id,
-                drop_type = Item == MoneyItem ? MoneyDrop : ThingDrop,
+                drop_type = Item == Bag.Money ? MoneyDrop : ThingDrop,
                 item_id = Item,
                 amount = Amount,
                 pixel_x = (int)Place.X,

@@ -64,26 +64,12 @@ public sealed class Fights
         var target = hero.Land.Beings.OfType<Fighter>().FirstOrDefault(being => being.Id == wish.target_id);
         if (!_skills.TryGetValue(wish.skill_id, out var skill) || !IsReady(hero, skill, wish.skill_step) || !IsNear(hero, skill, target))
         {
-            // His client has begun to cool the skill down, and learns here when it is really ready.
-            hero.TellSkill(wish.skill_id);
-            hero.TellStance();
-            if (skill?.Kind == SkillKind.Anger)
-                hero.TellAnger();
-            // He is in the air already.
-            if (skill?.Kind == SkillKind.Jump)
-                hero.Send(new Proto50400109 { scene_id = hero.Land.Id, coord = wish.skill_coord, error_coord = Ground.Coord(hero.Place) });
+            Refuse(hero, wish, skill?.Kind);
             return;
         }
         Riding.GetOff(hero);
-        hero.Stand(isReadyToFight: true);
-        hero.LastBlow = _world.Now;
-        hero.RushesWith = 0;
-        hero.ReadyAt[skill.Id] = _world.Now + skill.CoolMilliseconds;
-        hero.SpendMagic(skill.Magic(hero.LevelOf(skill.Id)));
-        if (skill.Kind == SkillKind.Career)
-            hero.CareerReadyAt = _world.Now + _commonCool;
-        if (skill.Kind == SkillKind.Anger)
-            hero.SetAnger(0);
+        hero.TakeStance(isReadyToFight: true);
+        Pay(hero, skill);
         hero.Toward = target != null && target != hero ? Ground.Direction(hero.Place, target.Place) : wish.angle * 180 / MathF.PI;
         var aim = skill.Shape == SkillShape.AroundPoint || skill.Kind == SkillKind.Jump ? Ground.Ahead(hero.Place, hero.Toward, skill.Distance) : hero.Place;
         if (skill.Kind == SkillKind.Jump)
@@ -95,6 +81,30 @@ public sealed class Fights
                 hero.Place = landing;
         }
         Strike(hero, skill, wish.skill_step, target, aim, hero.LevelOf(skill.Id));
+    }
+
+    /// <summary>His client has begun the blow already, and learns here how things really are.</summary>
+    private static void Refuse(Hero hero, Proto10400201 wish, SkillKind? kind)
+    {
+        hero.TellSkill(wish.skill_id);
+        hero.TellStance();
+        if (kind == SkillKind.Anger)
+            hero.TellAnger();
+        // He is in the air.
+        if (kind == SkillKind.Jump)
+            hero.Send(new Proto50400109 { scene_id = hero.Land.Id, coord = wish.skill_coord, error_coord = Ground.Coord(hero.Place) });
+    }
+
+    private void Pay(Hero hero, Skill skill)
+    {
+        hero.LastBlow = _world.Now;
+        hero.RushesWith = 0;
+        hero.ReadyAt[skill.Id] = _world.Now + skill.CoolMilliseconds;
+        hero.SpendMagic(skill.Magic(hero.LevelOf(skill.Id)));
+        if (skill.Kind == SkillKind.Career)
+            hero.CareerReadyAt = _world.Now + _commonCool;
+        if (skill.Kind == SkillKind.Anger)
+            hero.SetAnger(0);
     }
 
     private bool IsReady(Hero hero, Skill skill, int step) =>
@@ -128,7 +138,17 @@ public sealed class Fights
             hero.Follow([]);
             hero.Toward = Ground.Direction(hero.Place, goal);
             hero.Place = goal;
-            hero.Land.Tell(hero, new Proto80400225 { mover_id = hero.Id, pixel_x = wish.pixel_x, pixel_y = wish.pixel_y, pixel_z = wish.pixel_z, attack_id = wish.attack_id, dart_type = wish.dart_type, rush_speed = RushSpeed }, except: hero);
+            var rush = new Proto80400225
+            {
+                mover_id = hero.Id,
+                pixel_x = wish.pixel_x,
+                pixel_y = wish.pixel_y,
+                pixel_z = wish.pixel_z,
+                attack_id = wish.attack_id,
+                dart_type = wish.dart_type,
+                rush_speed = RushSpeed,
+            };
+            hero.Land.Tell(hero, rush, except: hero);
         }
         else
         {
@@ -192,7 +212,7 @@ public sealed class Fights
             foreach (var fighter in hit)
             {
                 if (fighter.Land == attacker.Land && !fighter.IsDead && !attacker.IsDead)
-                    Land(attacker, skill, step, fighter, level);
+                    TakeEffect(attacker, skill, step, fighter, level);
             }
         });
     }
@@ -200,7 +220,7 @@ public sealed class Fights
     /// <summary>A player sees his blow begin when he strikes, not when we hear of it.</summary>
     private static int Travelled(Fighter attacker) => Math.Min(MostTravelled, (attacker as Hero)?.Player?.WayMilliseconds ?? 0);
 
-    private static void Land(Fighter attacker, Skill skill, int step, Fighter hit, int level)
+    private static void TakeEffect(Fighter attacker, Skill skill, int step, Fighter hit, int level)
     {
         if (skill.Heal > 0)
             hit.Hurt(attacker, -hit.MostLife * skill.Heal / 100, skill.Id, step, HitText.Cure);
@@ -225,7 +245,7 @@ public sealed class Fights
             hero.SpendMagic(-Math.Max(1, hero.MostMagic * 4 / 100));
             if (_world.Now - hero.LastFight < CalmMilliseconds)
                 continue;
-            hero.Stand(isReadyToFight: false);
+            hero.TakeStance(isReadyToFight: false);
             if (hero.Life < hero.MostLife)
                 hero.Hurt(hero, -Math.Max(1, hero.MostLife * 5 / 100), 0, 1, HitText.None);
         }

@@ -29,7 +29,7 @@ public sealed class Hero : Fighter
         Volume = world.Files.Table("common")["player_volume"].Int("value");
         Toward = role.Toward;
         Level = role.Level;
-        Count();
+        UpdateValues();
         Life = role.Life > 0 ? Math.Min(role.Life, MostLife) : MostLife;
         Magic = MostMagic;
     }
@@ -92,7 +92,7 @@ public sealed class Hero : Fighter
             return;
         if (stop != null && Land.Ground.At(Ground.PlaceOf(stop)) is { } place && Ground.Distance(Place, place) + Ground.Distance(place, Goal) < LeftToWalk + StopSlack)
             Follow([place]);
-        Land.Tell(this, Walk(), except: this);
+        Land.Tell(this, WalkNotice(), except: this);
         Place = Goal;
         Follow([]);
     }
@@ -112,7 +112,7 @@ public sealed class Hero : Fighter
     /// <summary>He holds his weapon in his hand, and so can't be seen riding.</summary>
     public bool IsReadyToFight { get; private set; }
 
-    public void Stand(bool isReadyToFight)
+    public void TakeStance(bool isReadyToFight)
     {
         if (isReadyToFight == IsReadyToFight)
             return;
@@ -132,7 +132,7 @@ public sealed class Hero : Fighter
     /// <summary>The skill whose blow will end his rush; 0 for none.</summary>
     public int RushesWith { get; set; }
 
-    public override bool IsFoe(Fighter other) => other is Monster { IsGathered: false, IsDead: false };
+    public override bool IsFoe(Fighter other) => other is Monster { CanBeGathered: false, IsDead: false };
 
     /// <summary>0 for a skill that he does not have yet.</summary>
     public int LevelOf(int skill)
@@ -177,7 +177,7 @@ public sealed class Hero : Fighter
     {
         var before = _career["skills"].Items.ToDictionary(static skill => skill.Int("id"), skill => LevelOf(skill.Int("id")));
         Level++;
-        Count();
+        UpdateValues();
         Life = MostLife;
         Magic = MostMagic;
         Change(FightChange.Level, Level);
@@ -190,7 +190,7 @@ public sealed class Hero : Fighter
     }
 
     /// <summary>What he is able to, by his level and what he wears.</summary>
-    public void Count()
+    public void UpdateValues()
     {
         MostLife = Grown("life");
         MostMagic = Grown("magic");
@@ -280,7 +280,7 @@ public sealed class Hero : Fighter
             yield return seat;
     }
 
-    protected override ProtoMessage Look() => new Proto80400102
+    protected override ProtoMessage LookNotice() => new Proto80400102
     {
         role_id = Id,
         name = Name,

@@ -20,11 +20,8 @@ public sealed class Monster : Fighter
     private const float Room = 0.8f;
 
     private readonly int _kindId;
-    private readonly Row _kind;
-    private readonly Herd _herd;
     private readonly Skill[] _skills;
     private readonly Dictionary<Skill, long> _readyAt = [];
-    private Fighter? _foe;
     private bool _goesHome;
     private long _nextThought;
     private long _nextStroll;
@@ -32,32 +29,32 @@ public sealed class Monster : Fighter
     public Monster(World world, int kindId, Herd herd) : base(world.NewId())
     {
         _kindId = kindId;
-        _kind = world.Files.Table("tb_monster")[kindId];
-        _herd = herd;
-        _skills = [.. Enumerable.Range(1, _kind["skills"].Length).Select(at => world.Fights.SkillOf(_kind["skills"].Int(at)))];
-        Level = _kind.Int("level", 1);
-        MostLife = _kind.Int("life", 1);
+        Kind = world.Files.Table("tb_monster")[kindId];
+        Herd = herd;
+        _skills = [.. Enumerable.Range(1, Kind["skills"].Length).Select(at => world.Fights.SkillOf(Kind["skills"].Int(at)))];
+        Level = Kind.Int("level", 1);
+        MostLife = Kind.Int("life", 1);
         Life = MostLife;
-        Attack = _kind.Int("attack");
-        Defence = _kind.Int("defence");
-        Volume = _kind.Int("volume");
-        Speed = _kind.Int("speed");
+        Attack = Kind.Int("attack");
+        Defence = Kind.Int("defence");
+        Volume = Kind.Int("volume");
+        Speed = Kind.Int("speed");
         Toward = Random.Shared.Next(360) - 180;
     }
 
     /// <summary>A herb or a chest, not a foe.</summary>
-    public bool IsGathered => _kind.Has("monster_type");
+    public bool CanBeGathered => Kind.Has("monster_type");
 
-    public Herd Herd => _herd;
+    public Herd Herd { get; }
 
     /// <summary>So near it attacks by itself; 0 for never.</summary>
-    public int Sight => _kind.Int("sight");
+    public int Sight => Kind.Int("sight");
 
     /// <summary>Whom it attacks.</summary>
-    public Fighter? Foe => _foe;
+    public Fighter? Foe { get; private set; }
 
     /// <summary>The row of its kind.</summary>
-    public Row Kind => _kind;
+    public Row Kind { get; }
 
     public override bool IsFoe(Fighter other) => other is Hero { IsDead: false };
 
@@ -80,24 +77,24 @@ public sealed class Monster : Fighter
         if (Land.World.Now < _nextStroll)
             return;
         if (_nextStroll > 0)
-            WalkTo(_herd.Somewhere());
+            WalkTo(Herd.Somewhere());
         _nextStroll = Land.World.Now + Random.Shared.Next(4000, 12_000);
     }
 
     private Fighter? FindFoe()
     {
-        if (_foe is { IsDead: false } && _foe.Land == Land && !Land.IsSafe(_foe.Place) && Ground.Distance(Place, _herd.Centre) < _herd.Radius + Leash)
-            return _foe;
-        if (_foe != null)
+        if (Foe is { IsDead: false } && Foe.Land == Land && !Land.IsSafe(Foe.Place) && Ground.Distance(Place, Herd.Centre) < Herd.Radius + Leash)
+            return Foe;
+        if (Foe != null)
         {
             // Nobody wears it down by running in and out.
-            _foe = null;
+            Foe = null;
             Life = MostLife;
             Change(FightChange.Life, 0, Id, first: Life);
-            _goesHome = WalkTo(_herd.Somewhere());
+            _goesHome = WalkTo(Herd.Somewhere());
             return null;
         }
-        return _foe = Sight == 0 ? null : Land.Heroes.FirstOrDefault(hero => !hero.IsDead && Ground.Distance(Place, hero.Place) < Sight && !Land.IsSafe(hero.Place));
+        return Foe = Sight == 0 ? null : Land.Heroes.FirstOrDefault(hero => !hero.IsDead && Ground.Distance(Place, hero.Place) < Sight && !Land.IsSafe(hero.Place));
     }
 
     private void Fight(Fighter foe)
@@ -146,7 +143,7 @@ public sealed class Monster : Fighter
     public override void Hurt(Fighter attacker, long harm, int skill, int step, HitText text)
     {
         if (attacker != this && !_goesHome)
-            _foe = attacker.Leader;
+            Foe = attacker.Leader;
         base.Hurt(attacker, harm, skill, step, text);
     }
 
@@ -154,14 +151,14 @@ public sealed class Monster : Fighter
     {
         if (killer.Leader is Hero hero)
         {
-            hero.Gain(_kind.Int("experience"));
+            hero.Gain(Kind.Int("experience"));
             hero.Tasks.Killed(_kindId);
             Land.World.Drops.Leave(this, hero);
         }
-        _herd.Lose(this, LieMilliseconds);
+        Herd.Lose(this, LieMilliseconds);
     }
 
-    protected override ProtoMessage Look() => new Proto80400111
+    protected override ProtoMessage LookNotice() => new Proto80400111
     {
         ai_id = Id,
         ai_sort = _kindId,

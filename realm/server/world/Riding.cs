@@ -70,7 +70,7 @@ public sealed class Riding
     private static void GetOn(Hero hero, Hero carrier)
     {
         hero.Arrive();
-        hero.Stand(isReadyToFight: false);
+        hero.TakeStance(isReadyToFight: false);
         hero.Carrier = carrier;
         Tell(hero);
     }
@@ -91,7 +91,7 @@ public sealed class Riding
 
     private static void Tell(Hero hero)
     {
-        hero.Count();
+        hero.UpdateValues();
         hero.Change(FightChange.Speed, hero.Pace);
         hero.Land.Tell(hero, SeatOf(hero) ?? hero.Land.World.Wardrobe.NewLooks(hero));
     }

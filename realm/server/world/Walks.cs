@@ -60,7 +60,7 @@ public sealed class Walks
         hero.Toward = wish.toward;
         if (wish.step_list.Count == 0)
         {
-            hero.Land.Tell(hero, hero.Walk([]), except: hero);
+            hero.Land.Tell(hero, hero.WalkNotice([]), except: hero);
             return;
         }
         // Who sits behind somebody goes where he goes.
@@ -82,14 +82,14 @@ public sealed class Walks
             if (way.Count > 0 && CutsCorner(hero, way[0]))
                 way.Insert(0, hero.Goal);
             hero.Follow(way);
-            hero.Land.Tell(hero, hero.Walk(), except: hero);
+            hero.Land.Tell(hero, hero.WalkNotice(), except: hero);
             return;
         }
         hero.Follow(way, HeadStart);
         _world.After(HeadStart, () =>
         {
             if (hero.IsWalking)
-                hero.Land.Tell(hero, hero.Walk(), except: hero);
+                hero.Land.Tell(hero, hero.WalkNotice(), except: hero);
         });
     }
 

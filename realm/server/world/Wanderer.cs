@@ -40,7 +40,7 @@ public sealed class Wanderer : Being
         _nextWalk = Land.World.Now + Random.Shared.Next(8000, 25_000);
     }
 
-    protected override ProtoMessage Look() => new Proto80400102
+    protected override ProtoMessage LookNotice() => new Proto80400102
     {
         role_id = Id,
         copy_player = true,

@@ -114,7 +114,7 @@ public sealed class Wardrobe
 
     private void Tell(Hero hero)
     {
-        hero.Count();
+        hero.UpdateValues();
         hero.SendValues();
         hero.Change(FightChange.Speed, hero.Pace);
         hero.Send(WornBy(hero));
