@@ -22,7 +22,7 @@ public sealed class Company
     public Company(World world)
     {
         _world = world;
-        _items = world.IsOpen ? world.Files.Table("item") : Row.Empty;
+        _items = world.Files.Table("item");
         Look();
     }
 

@@ -38,8 +38,8 @@ public sealed class Fights
     public Fights(World world)
     {
         _world = world;
-        _skills = world.IsOpen ? Skill.All(world.Files) : [];
-        _commonCool = world.IsOpen ? world.Files.Table("common")["skill_common_cd"].Int("value") : 0;
+        _skills = Skill.All(world.Files);
+        _commonCool = world.Files.Table("common")["skill_common_cd"].Int("value");
         world.On<Proto10400201>(AttackByHero);
         world.On<Proto10400117>(Rush);
         Recover();

@@ -12,7 +12,7 @@ public sealed class Scenes
 
     public Scenes(World world)
     {
-        _scenes = world.IsOpen ? world.Files.Table("acting") : Row.Empty;
+        _scenes = world.Files.Table("acting");
         world.On<Proto10400111>(End);
     }
 

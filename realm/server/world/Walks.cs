@@ -41,12 +41,14 @@ public sealed class Walks
     // By hero: the seconds that he had left at his last report, and when that was.
     private readonly Dictionary<long, (float Left, long Time)> _credits = [];
     private readonly World _world;
+    private readonly Flights _flights;
     private readonly float _jumpDistance;
 
     public Walks(World world)
     {
         _world = world;
-        _jumpDistance = world.IsOpen ? world.Files.Table("common")["player_jump_dis"].Number("value") : 0;
+        _flights = new Flights(world.Files.Table("flightAct"));
+        _jumpDistance = world.Files.Table("common")["player_jump_dis"].Number("value");
         world.On<Proto10400109>(Walk);
         world.On<Proto10400113>(Jump);
         world.On<Proto10400050>(TestWay);
@@ -173,7 +175,7 @@ public sealed class Walks
         {
             ThroughPoint when TrySpend(hero, JumpSeconds) => LandingOf(hero, wished),
             ByButton when Gates.Bars(hero, [wished]) => null,
-            ByButton when isFlight => _world.Flights.CanReach(hero, wished) && TrySpend(hero, FlightSeconds) ? Beside(hero, wished) : null,
+            ByButton when isFlight => _flights.CanReach(hero, wished) && TrySpend(hero, FlightSeconds) ? Beside(hero, wished) : null,
             ByButton when TrySpend(hero, JumpSeconds + (Math.Max(0, distance - _jumpDistance) / hero.Speed)) => Beside(hero, wished),
             _ => null,
         };

@@ -15,8 +15,8 @@ public sealed class Wardrobe
 
     public Wardrobe(World world)
     {
-        _items = world.IsOpen ? world.Files.Table("item") : Row.Empty;
-        _careers = world.IsOpen ? world.Files.Table("career") : Row.Empty;
+        _items = world.Files.Table("item");
+        _careers = world.Files.Table("career");
         world.On<Proto11400101>((hero, wish) => hero.Send(wish.pack_type == Worn ? WornBy(hero) : hero.Bag.Contents()));
         world.On<Proto11400110>((hero, wish) =>
         {

@@ -39,18 +39,14 @@ public sealed class World : IDisposable
         Wardrobe = new Wardrobe(this);
         _ = new Chat(this);
         _ = new Riding(this);
-        Flights = new Flights(this);
         Scenes = new Scenes(this);
         _ = new Company(this);
         _ = new Gates(this);
         _ = new Mirrors(this);
         Beats = new Beats(this);
         Tasks.Listen(this);
-        if (IsOpen)
-        {
-            Herd.Settle(this);
-            Wanderer.Settle(this);
-        }
+        Herd.Settle(this);
+        Wanderer.Settle(this);
 
         _turnedByHand = turnedByHand;
         _thread = new Thread(Run) { Name = "world", IsBackground = true };
@@ -64,8 +60,6 @@ public sealed class World : IDisposable
     public Fights Fights { get; }
 
     public Drops Drops { get; }
-
-    public Flights Flights { get; }
 
     public Wardrobe Wardrobe { get; }
 

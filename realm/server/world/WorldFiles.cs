@@ -6,19 +6,22 @@ namespace Server;
 /// <param name="folder">With NAME.lua and its way file for each map, and tables/NAME.lua.</param>
 public sealed class WorldFiles(string folder)
 {
+    // None for a server without a world: players can only log in there.
+    private readonly string[] _maps = Directory.Exists(folder) ? [.. Directory.GetFiles(folder, "*.lua").Order(StringComparer.Ordinal)] : [];
     private readonly Dictionary<string, Row> _tables = [];
 
     /// <summary>Beside the game's package, where the realm's builder puts it.</summary>
     public static string Usual => Path.Combine(AppContext.BaseDirectory, "world");
 
+    /// <summary>Empty where there is no map either.</summary>
     public Row Table(string name)
     {
         if (!_tables.TryGetValue(name, out var table))
-            _tables[name] = table = Row.Load(Path.Combine(folder, "tables", name + ".lua"));
+            _tables[name] = table = _maps.Length > 0 ? Row.Load(Path.Combine(folder, "tables", name + ".lua")) : Row.Empty;
         return table;
     }
 
-    public IEnumerable<Row> Maps() => Directory.Exists(folder) ? Directory.GetFiles(folder, "*.lua").Order(StringComparer.Ordinal).Select(Row.Load) : [];
+    public IEnumerable<Row> Maps() => _maps.Select(Row.Load);
 
     public NavMesh Ways(string map)
     {
