@@ -53,6 +53,7 @@ public class RealmTests
         anna.Send(new Proto10400002 { drop_id = leaf.drop_id });
         anna.Hear<Proto50400002>();
         Assert.That(anna.Error, Is.Not.Zero);
+        Assert.That(hero.Bag.HasRoomFor(Coins), "money is no burden");
 
         realm.World.Post(() => hero.Bag.Add(Heart, 1));
         Assert.That(anna.Hear<Proto81400101>().pack_item_list[0].id, Is.EqualTo(Heart), "a gift is hers");

@@ -24,8 +24,8 @@ public sealed class Bag(Hero hero, List<Possession> things)
 
     public int Amount(int item) => things.Find(thing => thing.Item == item)?.Amount ?? 0;
 
-    /// <summary>There is a place for it, or it lies with what he has of it.</summary>
-    public bool HasRoomFor(int item) => things.Count < Size || things.Exists(thing => thing.Item == item);
+    /// <summary>There is a place for it, or it lies with what he has of it. Money always finds room.</summary>
+    public bool HasRoomFor(int item) => item == Money || things.Count < Size || things.Exists(thing => thing.Item == item);
 
     /// <summary>What he has earned or worn is never lost: a full bag takes that, too, and only what lies on the ground has to wait.</summary>
     /// <param name="isBack">He wore it until now: he gets the whole list, since a change is news of something found.</param>
