@@ -12,7 +12,7 @@ internal sealed class TestRealm : IDisposable
     private readonly string _home = Directory.CreateTempSubdirectory("realm-").FullName;
     private GameServer _server;
 
-    /// <param name="maps">What stands on the first map, as its source says it.</param>
+    /// <param name="things">What stands on the first map, as its source says it.</param>
     public TestRealm(string things = "")
     {
         Directory.CreateDirectory(Path.Combine(_home, "tables"));

@@ -66,7 +66,7 @@ public sealed class Hero : Fighter
     /// <summary>What he has begun to gather, and when.</summary>
     public (Monster? What, long Since) Gathers { get; set; }
 
-    // ---- what he rides
+    // ---- how he moves
 
     /// <summary>The row of the mount that he has put on.</summary>
     public Row Mount => Worn.TryGetValue("mount", out var item) ? _world.Files.Table("item")[item] : Row.Empty;
@@ -123,11 +123,14 @@ public sealed class Hero : Fighter
     /// <summary>His client draws the weapon before it asks, and puts it away only when it hears that there is no fight.</summary>
     public void TellStance() => Change(FightChange.Stance, IsReadyToFight ? 1 : 0);
 
+    /// <summary>When he last struck; long before he came into the world.</summary>
     public long LastBlow { get; set; } = -1000;
 
-    public long CareerReadyAt { get; set; }
-
+    /// <summary>When each skill has rested.</summary>
     public Dictionary<int, long> ReadyAt { get; } = [];
+
+    /// <summary>When any skill of his career may follow the last one.</summary>
+    public long CareerReadyAt { get; set; }
 
     /// <summary>The skill whose blow will end his rush; 0 for none.</summary>
     public int RushesWith { get; set; }
@@ -192,15 +195,17 @@ public sealed class Hero : Fighter
     /// <summary>What he is able to, by his level and what he wears.</summary>
     public void UpdateValues()
     {
+        var items = _world.Files.Table("item");
         MostLife = Grown("life");
         MostMagic = Grown("magic");
         Attack = Grown("attack");
         Defence = Grown("defence");
         Life = Math.Min(Life, MostLife);
         // A mount is fast only for whoever sits on it.
-        Speed = _career.Int("speed") * (100 + Worn.Where(worn => worn.Key != "mount" || Carrier == this).Sum(worn => _world.Files.Table("item")[worn.Value].Int("speed"))) / 100;
+        var faster = Worn.Where(worn => worn.Key != "mount" || Carrier == this).Sum(worn => items[worn.Value].Int("speed"));
+        Speed = _career.Int("speed") * (100 + faster) / 100;
 
-        int Grown(string key) => _career.Int(key) + ((Level - 1) * _career.Int(key + "_level")) + Worn.Values.Sum(item => _world.Files.Table("item")[item].Int(key));
+        int Grown(string key) => _career.Int(key) + ((Level - 1) * _career.Int(key + "_level")) + Worn.Values.Sum(item => items[item].Int(key));
     }
 
     public void SendValues()
@@ -210,8 +215,16 @@ public sealed class Hero : Fighter
         Change(FightChange.Magic, 0, first: Magic);
     }
 
-    private Proto80400206 Values() =>
-        new() { level = Level, attack = Attack, defence = Defence, max_blood = MostLife, max_magic = MostMagic, attack_lower = Attack * 9 / 10, attack_upper = Attack * 11 / 10 };
+    private Proto80400206 Values() => new()
+    {
+        level = Level,
+        attack = Attack,
+        attack_lower = Attack * 9 / 10,
+        attack_upper = Attack * 11 / 10,
+        defence = Defence,
+        max_blood = MostLife,
+        max_magic = MostMagic,
+    };
 
     /// <summary>What level a skill has now, and when it is ready.</summary>
     public void TellSkill(int skill) => Send(new Proto80400109 { skill = SkillEntry(skill) });

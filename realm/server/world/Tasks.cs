@@ -10,10 +10,7 @@ public sealed class TaskProgress
     public int Count { get; set; }
 }
 
-/// <summary>
-/// A hero's tasks, in the order of the table "task": who gives one, what it counts and what it brings. One can be done only after the one
-/// before it.
-/// </summary>
+/// <summary>A hero's tasks. The table "task" says what each one counts, what it brings, and which other one has to be done before.</summary>
 public sealed class Tasks(Hero hero, Row table, List<TaskProgress> open, HashSet<int> finished)
 {
     private const int Changed = 1;
@@ -59,7 +56,7 @@ public sealed class Tasks(Hero hero, Row table, List<TaskProgress> open, HashSet
     private void Accept(int id)
     {
         var row = table[id];
-        if (row == Row.Empty || finished.Contains(id) || open.Exists(task => task.Task == id) || (row.Has("after") && !finished.Contains(row.Int("after"))) || hero.Level < row.Int("level"))
+        if (row == Row.Empty || Has(id) || (row.Has("after") && !finished.Contains(row.Int("after"))) || hero.Level < row.Int("level"))
             return;
         var task = new TaskProgress { Task = id };
         open.Add(task);

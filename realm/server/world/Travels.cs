@@ -45,7 +45,7 @@ public sealed class Travels
         // Meanwhile he may have been in the world of another server.
         if (_heroes.TryGetValue(role.Id, out var hero) && hero.Role.Visit < role.Visit - 1)
         {
-            Drop(hero);
+            Dismiss(hero);
             hero = null;
         }
         if (hero != null)
@@ -68,7 +68,7 @@ public sealed class Travels
         player.Hero = hero;
         // Who plays another hero does not come back for the one that he left.
         foreach (var left in _heroes.Values.Where(other => other.Player == null && other.Account == player.Account).ToList())
-            Remove(left);
+            SaveAndRemove(left);
         Introduce(hero);
         if (!_isStored)
             TellTrouble(hero);
@@ -94,24 +94,24 @@ public sealed class Travels
         hero.Seen.Clear();
         if (_heroes.Values.Any(other => other.Player?.Account == player.Account))
         {
-            Remove(hero);
+            SaveAndRemove(hero);
             return;
         }
         var left = hero.LeftAt = _world.Now;
         _world.After(PatienceMilliseconds, () =>
         {
             if (hero.Player == null && hero.LeftAt == left && _heroes.GetValueOrDefault(hero.Id) == hero)
-                Remove(hero);
+                SaveAndRemove(hero);
         });
     }
 
-    private void Remove(Hero hero)
+    private void SaveAndRemove(Hero hero)
     {
         Save([hero]);
-        TakeOut(hero);
+        Remove(hero);
     }
 
-    private void TakeOut(Hero hero)
+    private void Remove(Hero hero)
     {
         hero.Land.Remove(hero);
         _heroes.Remove(hero.Id);
@@ -121,14 +121,14 @@ public sealed class Travels
     public void Forget(long role, int visit = int.MaxValue) => _world.Post(() =>
     {
         if (_heroes.TryGetValue(role, out var hero) && hero.Role.Visit <= visit)
-            Drop(hero);
+            Dismiss(hero);
     });
 
     /// <summary>Without storing him.</summary>
-    private void Drop(Hero hero)
+    private void Dismiss(Hero hero)
     {
         SendAway(hero);
-        TakeOut(hero);
+        Remove(hero);
     }
 
     public void Move(Hero hero, Land land, Vector3 place, float toward)

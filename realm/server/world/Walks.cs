@@ -191,7 +191,8 @@ public sealed class Walks
         hero.Place = place;
         // Others see him fly over the points between.
         var shown = wish.action_type == ThroughPoint ? wished : place;
-        hero.Land.Tell(hero, new Proto80400214 { mover_id = hero.Id, action_type = wish.action_type, pixel_x = (int)shown.X, pixel_y = (int)shown.Y, pixel_z = (int)shown.Z }, except: hero);
+        var jump = new Proto80400214 { mover_id = hero.Id, action_type = wish.action_type, pixel_x = (int)shown.X, pixel_y = (int)shown.Y, pixel_z = (int)shown.Z };
+        hero.Land.Tell(hero, jump, except: hero);
         // Where he came down nobody can stand, and he has to hear where he does.
         if (wish.action_type == ByButton && hero.Land.Ground.At(wished) == null)
             PutBack(hero, coord);

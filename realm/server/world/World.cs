@@ -89,7 +89,7 @@ public sealed class World : IDisposable
     /// <summary>The same map once more, with monsters of its own.</summary>
     public Land Copy(Land land)
     {
-        var copy = new Land(this, land.Source, land.Ground, space: (int)++_lastId);
+        var copy = new Land(this, land.Source, land.Ground, space: (int)NewId());
         _copies.Add(copy);
         Herd.Settle(copy);
         return copy;
