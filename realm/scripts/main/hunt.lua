@@ -1,4 +1,5 @@
 -- The role hunts by itself: whoever is near, with the best skill that is ready, and takes what falls. It rests while the player does something.
+local riding = require "riding"
 local server = require "server"
 local targets = require "targets"
 local world = require "world"
@@ -59,6 +60,11 @@ local function step(role)
     local drop = not (foe and foe.hp > 0) and nearestDrop(role)
     if drop then
         role:moveTo(drop, nil)
+        return
+    end
+    -- From a mount for two nobody strikes.
+    if me.data.isInComount and c_findTarget(true) ~= "0" then
+        riding.toggle()
         return
     end
     -- The last one that a hero learns is his best. Those that still rest are refused, so that the first one is left.

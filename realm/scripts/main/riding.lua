@@ -1,6 +1,7 @@
 -- Mounts. One for two is a thing of its own, on which its riders sit; who has one may ask somebody to sit behind him.
 local distance = require "distance"
 local kinds = require("kinds").thing
+local later = require "later"
 local server = require "server"
 
 local things = ThingUtil.instance
@@ -24,7 +25,25 @@ function riding.isOn()
 end
 
 function riding.toggle()
+    local role = things:getThingById(GlobalVar.roleId)
+    if role and role:isFlighting() then
+        -- The server knows only where the flight began, and would have him there again.
+        OperateAlert.show("First you have to land")
+        return
+    end
     server.send(11400415, { ride_on = riding.isOn() and 0 or 1 })
+end
+
+-- Does what nobody can do up there: at once, or as soon as the role has got off.
+function riding.onFoot(act)
+    if riding.isOn() then
+        riding.toggle()
+    end
+    later(riding.isOn() and 0.5 or 0, function()
+        if not riding.isOn() then
+            act()
+        end
+    end)
 end
 
 -- The framework wants the role to ride, before a long way.
@@ -105,7 +124,9 @@ function riding.ask(id)
         return
     end
     local name = other.data.nickname
-    if other.data.mount_id ~= 0 or other.data.isInComount then
+    if other.data.hp <= 0 then
+        OperateAlert.show(("%s has to stand up first"):format(name))
+    elseif other.data.mount_id ~= 0 or other.data.isInComount then
         OperateAlert.show(("%s rides already"):format(name))
     elseif distance(role, other) > called then
         OperateAlert.show(("%s is too far away to hear you"):format(name))

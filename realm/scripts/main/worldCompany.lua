@@ -2,7 +2,6 @@
 local ui = require "ui"
 local hunt = require "hunt"
 local kinds = require("kinds").thing
-local later = require "later"
 local pack = require "pack"
 local riding = require "riding"
 local server = require "server"
@@ -15,16 +14,9 @@ local function allows(what)
     return getConfigInLuaInt("tb_scene", me.data.scene_id, what) == 1
 end
 
--- Horses stay on the ground: who sits on one gets off first.
+-- Horses stay on the ground.
 local function fly()
-    if riding.isOn() then
-        riding.toggle()
-    end
-    later(riding.isOn() and 0.5 or 0, function()
-        if not riding.isOn() then
-            MsgUtil.callFunc("PLAYER_FLIGHT_CLICK")
-        end
-    end)
+    riding.onFoot(function() MsgUtil.callFunc("PLAYER_FLIGHT_CLICK") end)
 end
 
 -- What heals, and how much of it the role carries.

@@ -1,6 +1,7 @@
 -- The skills, in the lower right corner: the base attack large, the others in an arc around it.
 local ui = require "ui"
 local kinds = require("kinds").thing
+local riding = require "riding"
 local skillFire = require "skillFire"
 local world = require "world"
 
@@ -22,7 +23,13 @@ return function(window, place)
 
     local function use(id, seconds)
         nextBlow = now + (seconds or 1)
-        MsgUtil.callFunc("USE_SKILL_KESTAL", tostring(id))
+        local function strike() MsgUtil.callFunc("USE_SKILL_KESTAL", tostring(id)) end
+        if not data.isInComount then
+            strike()
+        -- From a mount for two nobody strikes.
+        elseif c_findTarget() ~= "0" or getConfigInLuaInt(skillTable, id, "noTarget") == 1 then
+            riding.onFoot(strike)
+        end
     end
 
     local function panel(below)

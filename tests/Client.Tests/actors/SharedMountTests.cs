@@ -130,6 +130,39 @@ public class SharedMountTests
         Assert.That(visitor.Errors, Is.Empty);
     }
 
+    [TestCase(Key.Space)]
+    [TestCase(Key.H)]
+    public void Who_strikes_gets_off_for_it(Key key)
+    {
+        using var visitor = new Visitor();
+        visitor.Play("Anna");
+        visitor.PutOn(Drake);
+        Visitor.Master("place", 1001, -21, -20);
+        visitor.Until(static () => Role.currentPoint.X < -2000);
+        visitor.Frames(60);
+        visitor.Press(Key.R);
+        visitor.Until(static () => Sits(Role));
+        visitor.Press(key);
+        visitor.Until(static () => ThingUtil.instance.getThingById(PlayerData.getInstance().selectedId) is AnimalPlayer { anData: { kind: AnKind.MONSTER } foe } && foe.hp < foe.maxHp, 10);
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+
+    [Test]
+    public void Nobody_gets_on_in_mid_flight()
+    {
+        using var visitor = new Visitor();
+        visitor.Play("Anna");
+        visitor.PutOn(Drake, 6201);
+        var start = Role.currentPoint;
+        visitor.Press(Key.F);
+        visitor.Until(() => Role.isFlighting() && WayStage.Distance(Role.currentPoint, start) > 500);
+        visitor.Press(Key.R);
+        visitor.See("First you have to land");
+        visitor.Until(static () => !Role.isFlighting());
+        Assert.That((Sits(Role), WayStage.Distance(Role.currentPoint, start) > 500), Is.EqualTo((false, true)), "he goes on from where he was");
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+
     /// <summary>Over the edge of the plateau, with somebody who has yet to come into sight.</summary>
     [Test]
     public void Who_sits_behind_somebody_in_the_midst_of_a_leap_comes_down()
