@@ -66,7 +66,7 @@ public sealed class Drops
     /// <summary>The client asks when it begins and when the time is up; only then there is something to take.</summary>
     private void Gather(Hero hero, Proto10400010 wish)
     {
-        if (hero.IsDead || hero.Land.Beings.FirstOrDefault(being => being.Id == wish.id) is not Monster { CanBeGathered: true, IsDead: false } plant
+        if (hero.IsDead || hero.Land.Beings.FirstOrDefault(being => being.Id == wish.id) is not Monster { IsGathered: true, IsDead: false } plant
             || Ground.Distance(hero.Goal, plant.Place) > Reach)
         {
             return;

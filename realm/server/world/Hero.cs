@@ -135,7 +135,7 @@ public sealed class Hero : Fighter
     /// <summary>The skill whose blow will end his rush; 0 for none.</summary>
     public int RushesWith { get; set; }
 
-    public override bool IsFoe(Fighter other) => other is Monster { CanBeGathered: false, IsDead: false };
+    public override bool IsFoe(Fighter other) => other is Monster { IsGathered: false, IsDead: false };
 
     /// <summary>0 for a skill that he does not have yet.</summary>
     public int LevelOf(int skill)

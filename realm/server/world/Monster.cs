@@ -43,7 +43,7 @@ public sealed class Monster : Fighter
     }
 
     /// <summary>A herb or a chest, not a foe.</summary>
-    public bool CanBeGathered => Kind.Has("monster_type");
+    public bool IsGathered => Kind.Has("monster_type");
 
     public Herd Herd { get; }
 

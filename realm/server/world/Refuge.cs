@@ -31,6 +31,6 @@ public static class Refuge
 
     /// <summary>Somebody stands there who attacks, or may come by.</summary>
     private static bool Bites(Land land, Vector3 place) => !land.IsSafe(place) && land.Beings.OfType<Monster>().Any(monster =>
-        !monster.CanBeGathered && (Ground.Distance(place, monster.Place) < monster.Sight + Slack
+        !monster.IsGathered && (Ground.Distance(place, monster.Place) < monster.Sight + Slack
             || (monster.Sight > 0 && Ground.Distance(place, monster.Herd.Centre) < monster.Herd.Radius + monster.Sight + Slack)));
 }
