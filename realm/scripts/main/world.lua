@@ -110,6 +110,7 @@ local function enter(message, _, body)
     world.alive, world.experience, world.slayer = {}, message.experience, nil
     GlobalVar.cur_tick = message.cur_tick
     world.onward = nil
+    world.select(0)
     if world.inside then
         MsgUtil.callFunc("SCENE_CHANGE")
         Lua_MsgUtil.callFunc("MY_VALUES")

@@ -34,6 +34,7 @@ public class LostLineTests
         visitor.Until(() => Role is { avatar: not null } && Role != before);
         visitor.Until(() => ThingUtil.instance.getThingById(wolf) != null);
         Assert.That(((AnData)ThingUtil.instance.getThingById(wolf)!.data!).hp, Is.LessThanOrEqualTo(life), "the wolf has not recovered");
+        Assert.That(visitor.Find("Wolf  ·"), Is.Null, "its life would stand there without the ring under it");
         Assert.That(Vector3.Distance(Role!.currentPoint, place), Is.LessThan(300));
         Assert.That(visitor.Errors, Is.Empty);
     }
