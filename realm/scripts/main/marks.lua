@@ -6,6 +6,9 @@ local me = PlayerData.getInstance()
 
 local marks = { new = 1, waits = 2, done = 3 }
 
+-- A scene needs none.
+local scenePlays = false
+
 local function stateOf(person)
     local _, _, state = world.taskOf(person)
     for number in pairs(state and {} or world.tasks) do
@@ -22,15 +25,20 @@ local function show()
         if person and world.finished[getConfigInLuaInt("tb_monster", entry.id, "till")] then
             things:removeThing(entry.id)
         elseif person then
-            person.taskEffect = marks[stateOf(entry.id)] or 0
+            person.taskEffect = not scenePlays and marks[stateOf(entry.id)] or 0
         end
     end
 end
 
-Lua_MsgUtil.addEventListener("TASKS", marks, function()
+local function showAgain()
     if world.inside and not GlobalVar.isMapLoading then
         show()
     end
+end
+Lua_MsgUtil.addEventListener("TASKS", marks, showAgain)
+Lua_MsgUtil.addEventListener("SCENE", marks, function(_, plays)
+    scenePlays = plays
+    showAgain()
 end)
 -- People and walls are there now.
 MsgUtil.addEventListener("INIT_SCENE_CONFIG_OBJECT", function()

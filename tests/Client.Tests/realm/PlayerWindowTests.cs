@@ -114,7 +114,8 @@ public class PlayerWindowTests
         visitor.Play("Anna");
         Visitor.Run("require('scenes').start(1)");
         visitor.See("Skip");
-        Escape(static () => !GlobalVar.isActing);
+        visitor.Until(static () => GlobalVar.isActing && !ElderIsMarked());
+        Escape(static () => !GlobalVar.isActing && ElderIsMarked());
 
         Visitor.Master("harm", 100_000);
         visitor.See("You have fallen");
@@ -124,6 +125,8 @@ public class PlayerWindowTests
         Escape(() => visitor.Find("Other hero") == null);
         Assert.That((visitor.Find("You have fallen") != null, visitor.Find("Quit?")), Is.EqualTo((true, (UiLabel?)null)));
         Assert.That(visitor.Errors, Is.Empty);
+
+        static bool ElderIsMarked() => ThingUtil.instance.getThingById(2001) is AnimalPlayer elder && elder.hasHangerEffect(PlayerEffect.NPC_TASK_HEAD_EFFECT);
 
         void Escape(Func<bool> holds)
         {
