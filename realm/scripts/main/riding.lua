@@ -96,11 +96,15 @@ function riding.getOff(id)
     end
 end
 
--- Who sat behind the other one steps aside, or both would stand in the same place.
+-- Who sat behind the other one steps aside, or both would stand in the same place: to where the player sees him before the mount.
 local function stepAside()
-    local role = things:getThingById(GlobalVar.roleId)
+    local role, eye = things:getThingById(GlobalVar.roleId), Camera.main.object.position
     local place, left = role.currentPoint, math.rad(role.direction + 90)
-    role:moveTo(Vector3(place.x + aside * math.cos(left), place.y, place.z + aside * math.sin(left)), nil)
+    local x, z = aside * math.cos(left), aside * math.sin(left)
+    if x * (eye.x * 100 - place.x) + z * (eye.z * 100 - place.z) < 0 then
+        x, z = -x, -z
+    end
+    role:moveTo(Vector3(place.x + x, place.y, place.z + z), nil)
 end
 
 server.on(80400243, function(message)
