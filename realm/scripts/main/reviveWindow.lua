@@ -32,7 +32,7 @@ function ReviveWindow:build()
         end
         left = now
         stay:setGray(left > 0)
-        stay.label = left > 0 and ("Stand up in %d"):format(left) or "Stand up near here"
+        stay.label = left > 0 and ("Stand up in %d"):format(left) or "Stand up nearby"
         why.text = left > 0 and "Whoever struck you is still about: wait, or wake far from here." or "Nobody sees you any more."
     end)
 end
