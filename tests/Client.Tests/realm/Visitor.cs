@@ -122,9 +122,10 @@ internal sealed class Visitor : IDisposable
         See(text);
         // A button needs a moment for its picture and its place, and a new window takes no press at first.
         Frames(20);
-        var label = See(text);
-        ClickAt(label.Object.ToWorld(new Vector3(label.LocalRect.Center, 0)));
+        ClickAt(MiddleOf(See(text)));
     }
+
+    private static Vector3 MiddleOf(UiLabel label) => label.Object.ToWorld(new Vector3(label.LocalRect.Center, 0));
 
     public void ClickAt(Vector3 place)
     {
@@ -150,8 +151,15 @@ internal sealed class Visitor : IDisposable
         Click("Play");
         See($"1  {name}");
         Until(() => ThingUtil.instance.getRole()?.avatar != null);
-        // Who is new here sees a scene first.
-        Click("Skip");
+        // Who is new here sees a scene first. As long as it is dark, nothing takes a press.
+        See("Skip");
+        Until(() =>
+        {
+            if (Find("Skip") is not { } skip)
+                return true;
+            ClickAt(MiddleOf(skip));
+            return false;
+        });
         return (RolePlayer)ThingUtil.instance.getRole()!;
     }
 
@@ -189,8 +197,7 @@ internal sealed class Visitor : IDisposable
     public void Fill(string text)
     {
         Frames(20);
-        var label = Scenes.FindAll<UiInput>().Single(static field => field.IsOn).Label!;
-        ClickAt(label.Object.ToWorld(new Vector3(label.LocalRect.Center, 0)));
+        ClickAt(MiddleOf(Scenes.FindAll<UiInput>().Single(static field => field.IsOn).Label!));
         Input.SetKey(Key.Control, true);
         Press(Key.A);
         Input.SetKey(Key.Control, false);
