@@ -3,7 +3,10 @@ using Engine;
 
 namespace Client;
 
-/// <summary>A spirit or a weapon with a will of its own: it circles its master, and catches up when he walks.</summary>
+/// <summary>
+/// A spirit or a weapon with a will of its own: it circles its master, and catches up when he walks. The talisman of <see cref="MpData.faqiId"/>
+/// is something else, which he wears.
+/// </summary>
 public sealed class FaQiObject(SceneObject? p) : Follower(p)
 {
     // The part of the way that it covers in each step.
