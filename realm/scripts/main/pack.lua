@@ -71,6 +71,12 @@ function pack.use(index)
 end
 
 function pack.takeOff(index)
+    local role, thing = ThingUtil.instance:getThingById(GlobalVar.roleId), pack.worn[index]
+    if thing and getConfigInLua("item", thing.id, "wear") == "wing" and role and role:isFlighting() then
+        -- Nobody would believe him where he comes down.
+        OperateAlert.show("First you have to land")
+        return
+    end
     server.send(11400107, { pack_type = wornKind, index = index })
 end
 

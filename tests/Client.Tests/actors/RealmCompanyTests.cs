@@ -124,6 +124,8 @@ public class RealmCompanyTests
         visitor.Click("Fly");
         visitor.Until(() => Role.isFlighting());
         visitor.Picture("company-flight", 60);
+        Visitor.Run("local pack = require 'pack' for slot in pairs(pack.worn) do pack.takeOff(slot) end");
+        visitor.See("First you have to land", 1);
         visitor.Until(() => !Role.isFlighting());
         visitor.Frames(100);
         Assert.That(Role.currentPoint.Length(), Is.LessThan(800), "the server lets her land there");
