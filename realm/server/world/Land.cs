@@ -94,6 +94,9 @@ public sealed class Land(World world, Row source, Ground ground, int space = 0)
             {
                 foreach (var message in being.Appearance())
                     hero.Send(message);
+                // While he was out of sight, whoever sits behind him stood on his own feet there.
+                if (being == hero.Carrier && Riding.SeatOf(hero) is { } seat)
+                    hero.Send(seat);
             }
             else if (distance > Far && hero.Seen.Remove(being))
             {

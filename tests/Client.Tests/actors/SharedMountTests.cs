@@ -198,6 +198,10 @@ public class SharedMountTests
         bert.Send(new Proto11402401 { role_id = GlobalVar.roleId });
         visitor.Click("Yes");
         visitor.Until(static () => Sits(Role));
+        // Out of sight for a moment, he comes back with her.
+        bert.Send(new Proto11499999 { cmd_name = "place", param1 = 1001, param2 = 4, param3 = -4 });
+        visitor.Frames(40);
+        visitor.Until(static () => Sits(Role), 2);
         // She sees him walk a little later than the server does.
         bert.Send(new Proto10400109 { scene_id = 1001, step_list = { new ProtoCoord { pixel_x = 700, pixel_z = -500 } } });
         visitor.Until(static () => Role.currentPoint.X > 500);
