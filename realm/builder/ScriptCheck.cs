@@ -6,7 +6,8 @@ using Engine;
 namespace Builder;
 
 /// <summary>
-/// Finds what Lua can't read, and what scripts ask of the framework's classes and would not get: <c>OperateAlert.shwo("...")</c>.
+/// Finds what Lua can't read, names that nothing gives a meaning, and what scripts ask of the framework's classes and would not get:
+/// <c>OperateAlert.shwo("...")</c>.
 /// Errors have the form that the build and editors understand.
 /// </summary>
 public static partial class ScriptCheck
@@ -15,16 +16,26 @@ public static partial class ScriptCheck
     public static IEnumerable<string> Errors(string folder, string client)
     {
         Register(client);
-        return Directory.GetFiles(folder, "*.lua", SearchOption.AllDirectories)
-            .Order(StringComparer.Ordinal)
-            .SelectMany(static file => Errors(File.ReadAllText(file)).Select(error => file + error));
+        var scripts = Directory.GetFiles(folder, "*.lua", SearchOption.AllDirectories).Order(StringComparer.Ordinal).Select(static file => (File: file, Code: File.ReadAllText(file))).ToList();
+        var globals = Globals(scripts.Select(static script => script.Code));
+        return scripts.SelectMany(script => Errors(script.Code, globals).Select(error => script.File + error));
+    }
+
+    /// <summary>What every script may name: what Lua and the framework bring, and what scripts themselves set.</summary>
+    public static IReadOnlySet<string> Globals(IEnumerable<string> scripts)
+    {
+        using var lua = new LuaState(static _ => null);
+        lua.Start();
+        var known = (string)lua.Run("local names = {} for name in pairs(_G) do names[#names + 1] = name end return table.concat(names, ' ')")[0]!;
+        return known.Split(' ').Concat(scripts.SelectMany(static code => Global().Matches(code)).Select(static name => name.Value)).ToHashSet();
     }
 
     /// <summary>Makes the client's classes known: an assembly tells of them when it begins to run.</summary>
     internal static void Register(string client) => RuntimeHelpers.RunModuleConstructor(Assembly.LoadFrom(Path.GetFullPath(client)).ManifestModule.ModuleHandle);
 
     /// <summary>The errors in a piece of code, each beginning with its line and column.</summary>
-    public static IEnumerable<string> Errors(string code)
+    /// <param name="globals">Without them unknown names are none.</param>
+    public static IEnumerable<string> Errors(string code, IReadOnlySet<string>? globals = null)
     {
         using (var lua = new LuaState(static _ => null))
         {
@@ -38,7 +49,7 @@ public static partial class ScriptCheck
         }
         // Lines stay where they are.
         code = Texts().Replace(code, static text => NotNewline().Replace(text.Value, " "));
-        return UnknownMembers(code).Concat(ChangedCopies(code)).Order().Select(mistake =>
+        return UnknownMembers(code).Concat(ChangedCopies(code)).Concat(globals == null ? [] : UnknownNames(code, globals)).Order().Select(mistake =>
         {
             var line = code.AsSpan(0, mistake.Index).Count('\n') + 1;
             var column = mistake.Index - code.LastIndexOf('\n', mistake.Index);
@@ -59,6 +70,14 @@ public static partial class ScriptCheck
         }
     }
 
+    /// <summary>To Lua such a name is nil, which shows only when its line runs, or never. One that the file declares anywhere counts as known.</summary>
+    private static IEnumerable<(int Index, string Text)> UnknownNames(string code, IReadOnlySet<string> globals)
+    {
+        var own = Locals().Matches(code).Concat(Parameters().Matches(code)).SelectMany(static found => Word().Matches(found.Value)).Select(static word => word.Value).ToHashSet();
+        return Name().Matches(code).Where(name => !own.Contains(name.Value) && !globals.Contains(name.Value))
+            .Select(static name => (name.Index, $"nothing has the name \"{name.Value}\""));
+    }
+
     /// <summary>thing.localPosition.x = 5 moves nothing. Members of one word are left alone: scripts have such tables of their own.</summary>
     private static IEnumerable<(int Index, string Text)> ChangedCopies(string code) => PartSet().Matches(code)
         .Select(static found => found.Groups["member"])
@@ -75,6 +94,20 @@ public static partial class ScriptCheck
     // A script may use the name of a class for something of its own.
     [GeneratedRegex(@"(?<=\blocal\s+(?:function\s+)?)[A-Za-z_]\w*(?:\s*,\s*[A-Za-z_]\w*)*")]
     private static partial Regex Locals();
+
+    [GeneratedRegex(@"(?<=\bfunction\b[^(\n]*\()[^)]*|(?<=\bfor\s)[\w\s,]+?(?=\s*=|\sin\b)")]
+    private static partial Regex Parameters();
+
+    // A function, or a line that sets something; those that end with a comma are keys of a table.
+    [GeneratedRegex(@"(?<=^[ \t]*function\s+)\w+(?=\s*\()|(?<=^[ \t]*(?:\w+\s*,\s*)*)[A-Za-z_]\w*(?=(?:\s*,\s*\w+)*\s*=(?!=)(?![^\n]*,\s*$))", RegexOptions.Multiline)]
+    private static partial Regex Global();
+
+    [GeneratedRegex(@"\w+")]
+    private static partial Regex Word();
+
+    // Neither a member, nor a key or something that is set here, nor a word of the language.
+    [GeneratedRegex(@"(?<![\w.:])(?!(?:and|break|do|else|elseif|end|false|for|function|goto|if|in|local|nil|not|or|repeat|return|self|then|true|until|while)\b)[A-Za-z_]\w*\b(?!\s*=(?!=))")]
+    private static partial Regex Name();
 
     [GeneratedRegex(@"(?<=\.)(?<member>[a-z]+[A-Z]\w*)\.[A-Za-z]\w*\s*=(?!=)")]
     private static partial Regex PartSet();

@@ -22,6 +22,11 @@ public class ScriptCheckTests
     [TestCase("Tool.anything() self.Camera.x = 1", ExpectedResult = "")]
     public string Members_that_there_are_not_are_errors(string code) => string.Join("\n", ScriptCheck.Errors(code));
 
+    [TestCase("local kinds, data = 1, {} if data.kind == kind then end", ExpectedResult = "(1,43): error SCRIPT: nothing has the name \"kind\"")]
+    [TestCase("for i, entry in ipairs(list) do print(i .. entry, Camera.main, other, second) end", ExpectedResult = "(1,24): error SCRIPT: nothing has the name \"list\"")]
+    [TestCase("local function walk(self, far) return { name = far, UpdateBeat } end later = walk(nil, 0x1F)", ExpectedResult = "")]
+    public string Names_without_a_meaning_are_errors(string code) => string.Join("\n", ScriptCheck.Errors(code, ScriptCheck.Globals(["function other()\n    first, second = 1, 2\nend"])));
+
     [Test]
     public void Editors_learn_what_scripts_can_call()
     {
