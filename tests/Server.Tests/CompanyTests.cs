@@ -128,6 +128,9 @@ public class CompanyTests
         PutOn(realm, anna, Wings);
         anna.Send(landing);
         Assert.That(anna.TryHear<Proto50400109>(seconds: 2), Is.Null);
+        anna.Send(new Proto11499999 { cmd_name = "place", param1 = realm.World.Lands.First().Id });
+        anna.Send(landing);
+        Assert.That(anna.Hear<Proto50400109>().error_coord.pixel_x, Is.Zero, "she has come down on the map before this one");
     }
 
     [Test]

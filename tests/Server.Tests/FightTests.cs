@@ -99,6 +99,8 @@ public class FightTests
         using var anna = realm.Join("Anna");
         var hero = realm.World.Lands.First().Heroes.First();
         realm.World.Post(() => hero.Gain(2000));
+        anna.Send(FallTo(120, from: 5000));
+        Assert.That(anna.Hear<Proto50400109>().error_coord.pixel_x, Is.Zero, "she has struck on the map before this one");
         // A wall stands behind it.
         anna.Send(FallTo(120));
         anna.Hear<Proto80400201>();
@@ -106,7 +108,8 @@ public class FightTests
         anna.Send(FallTo(400));
         Assert.That(anna.Hear<Proto50400109>().error_coord.pixel_x, Is.EqualTo(120), "it rests");
 
-        static Proto10400201 FallTo(int x) => new() { skill_id = 100, skill_step = 1, skill_coord = new ProtoCoord { pixel_x = x } };
+        static Proto10400201 FallTo(int x, int from = 0) =>
+            new() { skill_id = 100, skill_step = 1, skill_coord = new ProtoCoord { pixel_x = x }, cur_coord = new ProtoCoord { pixel_x = from } };
     }
 
     [Test]

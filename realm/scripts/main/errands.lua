@@ -96,6 +96,7 @@ local function seek(number, task)
     end)
     if not scene then
         OperateAlert.show("Nobody is left here. They will come back.")
+        current = nil
         return
     end
     -- Who lives there is known when the role comes near.
@@ -144,6 +145,7 @@ function c_excuTask(number)
         held = number
         return
     end
+    current = number
     local task, open = require("task")[number], world.tasks[number]
     local isUnderWay = open and open.count < open.needed
     if isUnderWay and (task.kill or task.get) then
@@ -158,7 +160,6 @@ function c_excuTask(number)
             WorldMapUtil.moveTo(scene, entry.posX, entry.posY, entry.posZ, 0, 0, WorldMapUtil.genArriveActionVo { type = talk, npcId = person }, 0)
         end
     end
-    current = number
 end
 
 -- The role has stopped. Nobody stays among wolves because one of them has howled.
@@ -171,8 +172,8 @@ function c_clearExcutingTaskId()
     current = nil
 end
 
--- Whoever steers has changed his mind.
-MsgUtil.addEventListener("PLAYER_JOY_RUN", function() held = nil end)
+-- Whoever steers, taps or strikes has changed his mind.
+Lua_MsgUtil.addEventListener("PLAYER_ACTS", {}, function() current, held = nil, nil end)
 
 UpdateBeat:Add(function()
     if held and canGo() then

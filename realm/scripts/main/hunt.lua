@@ -119,6 +119,9 @@ end
 -- Leaves the role to the player for so many seconds.
 function c_resetControlTime(seconds)
     rest = seconds
+    if seconds > 0 then
+        Lua_MsgUtil.callFunc("PLAYER_ACTS")
+    end
 end
 
 function c_hookSetMonsterTarget(id)

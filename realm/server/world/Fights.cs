@@ -31,6 +31,9 @@ public sealed class Fights
     // Of the one who is hit: it lets half of the harm through, twice as much a third.
     private const float HalvingDefence = 25;
 
+    // A client is never so far ahead of what its server knows.
+    private const float Elsewhere = 1000;
+
     private readonly World _world;
     private readonly Dictionary<int, Skill> _skills;
     private readonly int _commonCool;
@@ -62,7 +65,9 @@ public sealed class Fights
     {
         hero.Arrive(wish.cur_coord);
         var target = hero.Land.Beings.OfType<Fighter>().FirstOrDefault(being => being.Id == wish.target_id);
-        if (!_skills.TryGetValue(wish.skill_id, out var skill) || !IsReady(hero, skill, wish.skill_step) || !IsNear(hero, skill, target))
+        // He may have struck on the last map, and not have heard yet that he is on this one.
+        var isHere = wish.cur_coord == null || Ground.Distance(hero.Place, Ground.PlaceOf(wish.cur_coord)) < Elsewhere;
+        if (!_skills.TryGetValue(wish.skill_id, out var skill) || !isHere || !IsReady(hero, skill, wish.skill_step) || !IsNear(hero, skill, target))
         {
             Refuse(hero, wish, skill?.Kind);
             return;

@@ -48,6 +48,9 @@ public sealed class Hero : Fighter
     /// <summary>When his line broke, if he has no player.</summary>
     public long LeftAt { get; set; }
 
+    /// <summary>When he was taken to the map on which he is.</summary>
+    public long CameAt { get; set; } = -1000;
+
     public HashSet<Being> Seen { get; } = [];
 
     public string Name => Role.Name;

@@ -208,6 +208,7 @@ public sealed class Travels
     public void Take(Hero hero, Land land, Vector3 place, float toward)
     {
         Move(hero, land, place, toward);
+        hero.CameAt = _world.Now;
         hero.Send(new Proto50400110
         {
             scene_id = land.Id,

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine;
 
 namespace Client.Tests;
 
@@ -74,6 +75,22 @@ public class TaskBoxTests
         visitor.Until(static () => ThingUtil.instance.getRole() is { } role && (role.isJumping() || !role.anData!.getBuffCanDo(AnConst.CAN_MOVE)));
         visitor.ClickAt(task.Object.ToWorld(new Vector3(task.LocalRect.Center, 0)));
         visitor.See("You slept long");
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+
+    [Test]
+    public void Who_has_begun_to_do_something_himself_is_not_led_on_after_a_fright()
+    {
+        using var visitor = new Visitor();
+        visitor.Play("Anna");
+        visitor.Frames(60);
+        visitor.Click("Talk to Elder");
+        visitor.Press(Key.Space);
+        Visitor.Master("spell", 401, 500);
+        visitor.Until(static () => ThingUtil.instance.getRole()!.anData!.getBuffKongJu() != null);
+        visitor.Until(static () => ThingUtil.instance.getRole()!.anData!.getBuffKongJu() == null);
+        visitor.Frames(200);
+        Assert.That(visitor.Find("You slept long"), Is.Null);
         Assert.That(visitor.Errors, Is.Empty);
     }
 
