@@ -136,7 +136,8 @@ local function isFree()
 end
 
 local function canGo()
-    return isFree() and not GlobalVar.isMapLoading and not role():isJumping()
+    local one = role()
+    return one and isFree() and not GlobalVar.isMapLoading and not one:isJumping()
 end
 
 function c_excuTask(number)

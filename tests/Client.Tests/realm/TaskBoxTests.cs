@@ -91,6 +91,9 @@ public class TaskBoxTests
         visitor.Until(static () => ThingUtil.instance.getRole()!.anData!.getBuffKongJu() == null);
         visitor.Frames(200);
         Assert.That(visitor.Find("You slept long"), Is.Null);
+        // Between two maps, or after a lost line, there is no hero to send.
+        Visitor.Run("ThingUtil.instance:removeThing(GlobalVar.roleId) c_excuTask(1)");
+        visitor.Frames(5);
         Assert.That(visitor.Errors, Is.Empty);
     }
 
