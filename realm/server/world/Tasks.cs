@@ -16,10 +16,6 @@ public sealed class Tasks(Hero hero, Row table, List<TaskProgress> open, HashSet
     private const int Changed = 1;
     private const int Finished = 2;
 
-    public IReadOnlyList<TaskProgress> Open => open;
-
-    public IReadOnlySet<int> Done => finished;
-
     public static void Listen(World world)
     {
         world.On<Proto11400326>(static (hero, wish) => hero.Tasks.Accept(wish.task_id));
