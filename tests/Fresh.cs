@@ -6,8 +6,6 @@ using NUnit.Framework.Interfaces;
 using NUnit.Framework.Internal;
 using NUnit.Framework.Internal.Commands;
 
-[assembly: LevelOfParallelism(4)]
-
 /// <summary>
 /// Runs the test in a process of its own, since engine and client keep their state in statics. Whatever it leaves in memory
 /// goes with the process, and one that crashes fails alone. Those of a class run side by side. Under a debugger it runs here: debug one
@@ -18,14 +16,20 @@ public sealed class FreshAttribute : NUnitAttribute, IWrapSetUpTearDown, IApplyT
 {
     public void ApplyToTest(Test test)
     {
-        if (test.IsSuite)
-            test.Properties.Set(PropertyNames.ParallelScope, ParallelScope.Children);
+        if (!test.IsSuite)
+            return;
+        test.Properties.Set(PropertyNames.ParallelScope, ParallelScope.All);
+        // Nobody needs the class's own object here, and making several at a time would mix up their statics.
+        if (test is TestFixture && !IsHere)
+            test.Fixture = new object();
     }
 
-    public void ApplyToContext(TestExecutionContext context) => context.ParallelScope = ParallelScope.Children;
+    public void ApplyToContext(TestExecutionContext context) => context.ParallelScope = ParallelScope.All;
 
     public TestCommand Wrap(TestCommand command) =>
-        FreshProcess.IsThis || Debugger.IsAttached ? command : new FreshCommand(command);
+        IsHere ? command : new FreshCommand(command);
+
+    private static bool IsHere => FreshProcess.IsThis || Debugger.IsAttached;
 
     /// <summary>Calls a static method of the tests in a further process: the program's next start, with what the first one left on the disk.</summary>
     public static string Again(Func<string, string> start, string argument) =>

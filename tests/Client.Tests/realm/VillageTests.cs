@@ -102,6 +102,7 @@ public class VillageTests
     {
         using var visitor = new Visitor();
         visitor.Play("Anna");
+        using var other = new OtherPlayer(visitor, "Bert");
         visitor.Until(static () => Passers.Any());
         Visitor.Run("require('scenes').start(1)");
         visitor.See("Skip");

@@ -8,6 +8,7 @@ namespace Client.Tests;
 /// before him, leaves red rings and eats when he is hurt.
 /// </summary>
 [Fresh]
+[Order(0)] // It takes longest, and the others go on beside it.
 public class WholeWayTests
 {
     private Visitor _visitor = null!;

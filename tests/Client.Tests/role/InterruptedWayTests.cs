@@ -9,6 +9,7 @@ namespace Client.Tests;
 /// as free as before, and his server knows where he is.
 /// </summary>
 [Fresh]
+[Order(0)] // It takes longest, and the others go on beside it.
 public class InterruptedWayTests
 {
     private const int Village = 1001;

@@ -142,6 +142,8 @@ public class VillageWalkTests
         visitor.Until(() => elder.root!.Get<BoxCollider>() != null);
         Drag(visitor, OnScreen(elder.currentPoint + new Vector3(0, 100, 0)), new Vector2(60, 0), 100);
         Assert.That(visitor.Find("You slept long"), Is.Null, "a drag over him is no tap on him");
+        // A villager who passes before him would take the tap.
+        visitor.Until(() => ThingUtil.instance.onMouseDown(OnScreen(elder.currentPoint + new Vector3(0, 100, 0))) == elder);
         Input.Click(OnScreen(elder.currentPoint + new Vector3(0, 100, 0)));
         visitor.See("You slept long");
         visitor.Frames(30);
