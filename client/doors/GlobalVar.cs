@@ -53,7 +53,7 @@ public static class GlobalVar
 
     public static bool isCurrMoveBack { get => HoverController.IsSwingingBack; set => HoverController.IsSwingingBack = value; }
 
-    [Unscripted] public static Vector3 playerLastMovePoint { get => PlayerProxy.Reported; set => PlayerProxy.Reported = value; }
+    public static Vector3 playerLastMovePoint { get => PlayerProxy.Reported; set => PlayerProxy.Reported = value; }
     [Unscripted] public static bool isAppQuit { get => GameEnter.IsQuitting; set => GameEnter.IsQuitting = value; }
     [Unscripted] public static int joystickFingerId { get => Joystick.Finger; set => Joystick.Finger = value; }
     [Unscripted] public static bool isLuaCheckAction { get => AnimatorControl.AsksScripts; set => AnimatorControl.AsksScripts = value; }

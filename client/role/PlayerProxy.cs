@@ -10,7 +10,7 @@ public sealed class PlayerProxy : BaseProxy
     // Of 10400113.
     private const int FreeJump = 3;
 
-    /// <summary>The last place of which the server has heard.</summary>
+    /// <summary>Where he has last told the server to be going, however he gets there.</summary>
     internal static Vector3 Reported { get; set; }
 
     public override string name => "PlayerProxy";
@@ -55,7 +55,7 @@ public sealed class PlayerProxy : BaseProxy
         if (report.step_list.Count > 0)
         {
             var last = report.step_list[^1];
-            PlayerProxy.Reported = new Vector3(last.pixel_x, last.pixel_y, last.pixel_z);
+            Reported = new Vector3(last.pixel_x, last.pixel_y, last.pixel_z);
         }
         report.toward = MathUtil.getDirectionByPoint(points.Count > 1 ? points[^2] : Role?.currentPoint ?? points[^1], points[^1]);
         Send(report);
@@ -84,6 +84,8 @@ public sealed class PlayerProxy : BaseProxy
         if (payload is not AttackVO attack)
             return;
         var role = Hero.Data;
+        if (attack.skillData.data.skill_type == SkillConst.SKILL_TYPE_JUMP)
+            Reported = attack.targetPoint;
         Send(new Proto10400201
         {
             skill_id = attack.skillData.skillID,
@@ -100,7 +102,7 @@ public sealed class PlayerProxy : BaseProxy
     public void sPlayerMapJump(object? payload)
     {
         if (payload is Proto10400113 jump)
-            con.sendMsg(jump);
+            Send(jump);
     }
 
     public void onPlayerJumpClick(object? payload)
@@ -110,7 +112,7 @@ public sealed class PlayerProxy : BaseProxy
         var target = role.getJumpTargetPoint(CommonConfig.getPlayerJumpDis());
         role.fightControl.actJumpCount();
         MsgUtil.callFunc(EventsDefine.PLAYER_JUMP, new JumpVO { roleId = role.data!.roleId, targetPoint = target });
-        con.sendMsg(JumpTo(target));
+        Send(JumpTo(target));
     }
 
     public void onPlayerFlightClick(object? payload)
@@ -122,13 +124,19 @@ public sealed class PlayerProxy : BaseProxy
     public void onPlayerFlightComplete(object? payload)
     {
         if (Role is { } role)
-            con.sendMsg(JumpTo(role.currentShowPoint * Direction2D.MAP_RATE_MUL));
+            Send(JumpTo(role.currentShowPoint * Direction2D.MAP_RATE_MUL));
     }
 
     /// <summary>Ends on the ground next to the point, or at the point where there is none.</summary>
     private static Proto10400113 JumpTo(Vector3 point) => RolePlayer.JumpTo(GroundAt(point)?.foundPos ?? point, FreeJump);
 
     // ---- helpers
+
+    private void Send(Proto10400113 jump)
+    {
+        Reported = new Vector3(jump.pixel_x, jump.pixel_y, jump.pixel_z);
+        con.sendMsg(jump);
+    }
 
     private void Send(ProtoMessage message)
     {

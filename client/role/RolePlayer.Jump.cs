@@ -140,6 +140,7 @@ public sealed partial class RolePlayer
         ShowFight();
         this.actionVo = actionVo;
         var id = Hero.Data.roleId;
+        PlayerProxy.Reported = target;
         ConnectionManager.getInstace().getConnection(Connection.MAIN_SOCKET).sendMsg(new Proto10400117
         {
             pixel_x = (int)target.X,

@@ -35,7 +35,7 @@ local allLeave, othersLeave = 0, 2
 
 -- What bodies do, and what they are busy with, as the framework counts.
 local stand = 0
-local rush = 3
+local move, rush, steer = 0, 3, 4
 
 local function place(data, coord)
     data.px, data.py, data.pz = coord.pixel_x, coord.pixel_y, coord.pixel_z
@@ -144,22 +144,23 @@ local function putBack(coord)
     end
 end
 
--- The server answers each walk; one that it refuses it takes back, and a jump alike. Whoever has jumped, rushed or taken off since a refused
--- walk ends that first: it is judged by itself.
+-- The server answers each walk; one that it refuses it takes back, and a jump alike. Who still walks goes back at once. Anybody else has come
+-- to where he is by what he told last, and only that can be refused: all before it has been judged without it.
 local function walked(message)
     GlobalVar.setReciveTime()
-    local back, wish = message.error_coord, message.coord
+    local back, wish, told = message.error_coord, message.coord, GlobalVar.playerLastMovePoint
     local role = things:getThingById(GlobalVar.roleId)
     if not role or back.pixel_x == 0 and back.pixel_z == 0 then
         return
     end
     if role:isFlighting() or role.ac:isDoingAction(rush) then
         return
-    elseif role:isJumping() then
-        local goal = role:getRushTargetPoint()
-        if math.abs(goal.x - wish.pixel_x) > 20 or math.abs(goal.z - wish.pixel_z) > 20 then
-            return
-        end
+    end
+    local walks = not role:isJumping() and (role.ac:isDoingAction(move) or role.ac:isDoingAction(steer))
+    if not walks and (math.abs(told.x - wish.pixel_x) > 20 or math.abs(told.z - wish.pixel_z) > 20) then
+        return
+    end
+    if role:isJumping() then
         role:cancelJumpAndRushActions()
     end
     putBack(back)

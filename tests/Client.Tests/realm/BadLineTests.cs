@@ -97,6 +97,27 @@ public class BadLineTests
         Assert.That(visitor.Errors, Is.Empty);
     }
 
+    [Test]
+    public void A_late_refusal_takes_nobody_back_who_has_leapt_since()
+    {
+        using var visitor = _visitor = new Visitor();
+        visitor.See("Dawnhaven");
+        using var line = _line = new BadLine();
+        visitor.Play("Anna");
+        visitor.Frames(1 * Seconds);
+        var start = Role.currentPoint;
+        line.IsHeld = true;
+        Visitor.Run("""require("server").send(10400109, { scene_id = 1001, step_list = { { pixel_x = 9000, pixel_z = 9000 } } })""");
+        MsgUtil.callFunc("PLAYER_JUMP_CLICK");
+        visitor.Frames(2 * Seconds);
+        var landing = Role.currentPoint;
+        Assert.That(Vector3.Distance(start, landing), Is.GreaterThan(200));
+        line.IsHeld = false;
+        visitor.Frames(1 * Seconds);
+        Assert.That(Role.currentPoint, Is.EqualTo(landing));
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+
     private static IEnumerable<MonsterData> Things() => ThingUtil.instance.getAllThings().Values.Select(static thing => thing.data).OfType<MonsterData>();
 
     private static int Carried() => Convert.ToInt32(LuaManager.getInstance().lua!.Run($"""return require("pack").amount({Moonleaf})""")[0]);
