@@ -15,6 +15,7 @@ public sealed class Animator : Component
     private AnimatorState? _state;
     private int _action;
     private bool _isActionNew;
+    private bool _wasToLeave;
     private bool _wasInactive;
 
     public AnimatorController? Controller
@@ -46,6 +47,7 @@ public sealed class Animator : Component
     {
         if (name != "action")
             return;
+        _wasToLeave |= _controller?.ForAction(value) is { } state && state != _state;
         _action = value;
         _isActionNew = true;
     }
@@ -62,7 +64,7 @@ public sealed class Animator : Component
         if (layer > 0 || _controller?.WithHash(stateHash) is not { } state)
             return;
         Enter(state, normalizedTime, 0);
-        _isActionNew = false;
+        _isActionNew = _wasToLeave = false;
     }
 
     /// <summary>Lets time pass; 0 seconds apply the current state now.</summary>
@@ -70,9 +72,10 @@ public sealed class Animator : Component
     {
         if (_controller == null || _state == null)
             return;
-        if ((_isActionNew || !_state.Holds) && _controller.ForAction(_action) is { } next && next != _state)
+        // Whoever has ended an action and begins it again within a frame does it once more; what loops just goes on.
+        if ((_isActionNew || !_state.Holds) && _controller.ForAction(_action) is { } next && (next != _state || (_wasToLeave && !next.Clip.Loops)))
             Enter(next, 0, next.BlendSeconds);
-        _isActionNew = false;
+        _isActionNew = _wasToLeave = false;
         _run.Advance(Object, seconds * Speed * _state.Speed, RootMotion);
     }
 

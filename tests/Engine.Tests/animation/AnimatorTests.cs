@@ -69,6 +69,22 @@ public class AnimatorTests
     }
 
     [Test]
+    public void An_action_that_ends_and_begins_within_a_frame_runs_again()
+    {
+        var animator = Body(new AnimatorState("wait", Clip("wait", loops: true), 0), new AnimatorState("flinch", Clip("flinch", loops: false), 3));
+        animator.SetInteger("action", 3);
+        animator.Advance(1);
+        Heard.Clear();
+        animator.SetInteger("action", 3);
+        animator.Advance(1);
+        Assert.That(Heard, Is.Empty, "told once more, it is still the same");
+        animator.SetInteger("action", 0);
+        animator.SetInteger("action", 3);
+        animator.Advance(1);
+        Assert.That(Heard, Is.EqualTo(new[] { "begin", "hit", "end" }));
+    }
+
+    [Test]
     public void A_method_that_plays_another_clip_or_removes_the_body_ends_the_events_of_the_old_one()
     {
         var animator = Body(new AnimatorState("wait", Clip("wait", loops: true), 0), new AnimatorState("other", Clip("other", loops: true)));
