@@ -8,8 +8,8 @@ using NUnit.Framework.Internal.Commands;
 
 /// <summary>
 /// Runs the test in a process of its own, since engine and client keep their state in statics. Whatever it leaves in memory
-/// goes with the process, and one that crashes fails alone. Those of a class run side by side. Under a debugger it runs here: debug one
-/// test at a time.
+/// goes with the process, and one that crashes fails alone. They all run side by side. Under a debugger it runs here: debug one test at
+/// a time.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method | AttributeTargets.Class)]
 public sealed class FreshAttribute : NUnitAttribute, IWrapSetUpTearDown, IApplyToTest, IApplyToContext
@@ -19,15 +19,14 @@ public sealed class FreshAttribute : NUnitAttribute, IWrapSetUpTearDown, IApplyT
         if (!test.IsSuite)
             return;
         test.Properties.Set(PropertyNames.ParallelScope, ParallelScope.All);
-        // Nobody needs the class's own object here, and making several at a time would mix up their statics.
+        // Nobody uses the class's own object in this process, and making several at a time would mix up their statics.
         if (test is TestFixture && !IsHere)
             test.Fixture = new object();
     }
 
     public void ApplyToContext(TestExecutionContext context) => context.ParallelScope = ParallelScope.All;
 
-    public TestCommand Wrap(TestCommand command) =>
-        IsHere ? command : new FreshCommand(command);
+    public TestCommand Wrap(TestCommand command) => IsHere ? command : new FreshCommand(command);
 
     private static bool IsHere => FreshProcess.IsThis || Debugger.IsAttached;
 
