@@ -99,6 +99,41 @@ public class CompanyTests
         Assert.That(anna.TryHear<Proto80400103>(seconds: 3), Is.Null);
     }
 
+    /// <summary>There is no second cart, and all that follows waits for its task.</summary>
+    [Test]
+    public void A_cart_that_comes_home_before_its_task_counts()
+    {
+        using var realm = new TestRealm();
+        File.WriteAllText(realm.Table("task"), "return { { name = 'The cart', lead = { id = 6103 }, count = 1 } }");
+        realm.Kill();
+        _ = new GameMaster(realm.World);
+        using var anna = realm.Join("Anna");
+        anna.Send(new Proto11499999 { cmd_name = "place", param1 = 1002 });
+        PutOn(realm, anna, Cart);
+        anna.Send(new Proto11499999 { cmd_name = "place", param1 = 1001 });
+        anna.Hear<Proto81400203>(static task => task.cur_value == 1);
+    }
+
+    [Test]
+    public void Who_sits_behind_a_friend_reaches_the_map_of_his_task_too()
+    {
+        using var realm = new TestRealm();
+        File.WriteAllText(realm.Table("task"), "return { { name = 'To the wood', reach = { id = 1002 }, count = 1 } }");
+        realm.Kill();
+        _ = new GameMaster(realm.World);
+        using var anna = realm.Join("Anna");
+        using var bert = realm.Join("Bert");
+        bert.Send(new Proto11400326 { task_id = 1 });
+        PutOn(realm, anna, Drake);
+        anna.Send(new Proto11400415 { ride_on = 1 });
+        anna.Send(new Proto11402401 { role_id = bert.Id });
+        bert.Hear<Proto80400241>();
+        bert.Send(new Proto11402402 { respone_type = Yes, role_id = anna.Id });
+        bert.Hear<Proto51402402>();
+        anna.Send(new Proto11499999 { cmd_name = "place", param1 = 1002 });
+        bert.Hear<Proto81400203>(static task => task.cur_value == 1);
+    }
+
     [Test]
     public void A_gate_opens_for_who_has_its_task()
     {

@@ -33,8 +33,13 @@ public sealed class Tasks(Hero hero, Row table, List<TaskProgress> open, HashSet
 
     public void Reached(int map) => Progress("reach", map, 1);
 
-    /// <summary>A cart is where it belongs.</summary>
-    public void Led(int cart) => Progress("lead", cart, 1);
+    /// <summary>A cart is where it belongs. There is no second one: whoever has not yet taken the task that asks for it has it now.</summary>
+    public void Led(int cart)
+    {
+        foreach (var (id, _) in table.Numbered.Where(task => task.Row["lead"].Int("id") == cart))
+            Accept(id);
+        Progress("lead", cart, 1);
+    }
 
     public void Flew(int map) => Progress("fly", map, 1);
 

@@ -201,7 +201,6 @@ public sealed class Travels
             return;
         var land = _world.Land(wish.scene_id);
         Take(hero, land, Refuge.Near(hero, land, land.Ground.At(Ground.PlaceOf(exit["to"])) ?? land.Arrival), exit["to"].Number("dir"));
-        hero.Tasks.Reached(land.Id);
     }
 
     /// <summary>Moves him, and lets his client open the map there.</summary>
@@ -219,5 +218,6 @@ public sealed class Travels
         });
         if (Riding.SeatOf(hero) is { } seat)
             hero.Send(seat);
+        hero.Tasks.Reached(land.Id);
     }
 }
