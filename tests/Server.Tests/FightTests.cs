@@ -140,6 +140,18 @@ public class FightTests
         Assert.That(anna.Hear<Proto80400117>().exp, Is.EqualTo(10));
     }
 
+    [Test]
+    public void After_a_broken_line_a_skill_still_rests()
+    {
+        const int Blades = 111;
+        using var realm = new TestRealm();
+        using (var anna = realm.Join("Anna"))
+            Assert.That(Attack(anna, 0, Blades), Is.Not.Null);
+        using var again = realm.Connect("Anna");
+        again.Enter();
+        Assert.That(again.Hear<Proto80400109>(static notice => notice.skill.skill_id == Blades).skill.use_sec, Is.GreaterThan(again.Role.cur_tick));
+    }
+
     private static Proto80400201? Attack(TestPlayer player, long target, int skill, int step = 1)
     {
         player.Send(Wish(target, skill, step));

@@ -288,6 +288,9 @@ public sealed class Hero : Fighter
         var skills = new Proto50400701();
         skills.skill_list.AddRange(_career["skills"].Items.Select(static skill => skill.Int("id")).Where(skill => LevelOf(skill) > 0).Select(SkillEntry));
         yield return skills;
+        // The list says only what he has.
+        foreach (var (skill, _) in ReadyAt.Where(ready => ready.Value > _world.Now))
+            yield return new Proto80400109 { skill = SkillEntry(skill) };
         yield return Bag.Contents();
         yield return Wardrobe.WornBy(this);
         yield return Tasks.List();
