@@ -23,7 +23,7 @@ public sealed partial class RolePlayer : UserPlayer, IFollowed
 
     private readonly StickWalk _stick;
 
-    // Where fear came over the role.
+    // Where fear came over the role, or where it has been taken since.
     private Vector3 kongJuStartPos = Nowhere;
 
     public RolePlayer(SceneObject? p) : base(p)
@@ -69,6 +69,7 @@ public sealed partial class RolePlayer : UserPlayer, IFollowed
         clearAction(false);
         delayMoveTarget = null;
         (data.px, data.py, data.pz) = arrival;
+        kongJuStartPos = new Vector3(data.px, data.py, data.pz);
         if (!data.isDead)
             Act(AnConst.STAND);
         ac.Begin(AnConst.STATE_CHANGE_MAP, Open.Nothing, FrozenSeconds);

@@ -145,6 +145,24 @@ public class InterruptedWayTests
         Assert.That(visitor.Errors, Is.Empty);
     }
 
+    /// <summary>As somebody who sits behind a friend, for example.</summary>
+    [Test]
+    public void Who_is_taken_to_another_map_in_fear_runs_about_there()
+    {
+        const int Fear = 401;
+        using var visitor = _visitor = new Visitor();
+        visitor.Play("Anna");
+        Visitor.Master("spell", Fear, 60_000);
+        visitor.Until(static () => Role.ac.isDoingAction(AnConst.STATE_KONGJU));
+        Visitor.Master("place", Wood, -80, 0);
+        visitor.Until(static () => PlayerData.getInstance().data.scene_id == Wood && IsThere);
+        var arrival = Role.currentPoint;
+        visitor.Until(() => Role.currentPoint != arrival);
+        visitor.Frames(150);
+        Assert.That(WayStage.Distance(Role.currentPoint, arrival), Is.LessThan(300));
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+
     private void Begin((string Name, Func<Errand, bool> Do) way)
     {
         var errand = new Errand(this, way.Name);
