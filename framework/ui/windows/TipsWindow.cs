@@ -48,7 +48,7 @@ public sealed class TipsWindow : Window
     private const int MostTextHeight = 236;
     private const int TextSize = 22;
 
-    // A second click is meant for what stood there before, and the key that opened the box is still down.
+    // A click may be meant for what stood there before, such as another question, and the key that opened the box is still down.
     private const double DeafSeconds = 0.3;
 
     private TextField contentTxt = null!;
@@ -69,7 +69,6 @@ public sealed class TipsWindow : Window
     public override void buildShowItem()
     {
         base.buildShowItem();
-        _opened = Clock.Real;
         winBg = UICreate.createUIAtlasImage(content, "bigimage2", "common_win_3", 0, 78, winWidth, winHeight);
         winBg.name = "winBg";
         winBg.setDepth(1);
@@ -121,6 +120,7 @@ public sealed class TipsWindow : Window
         _tips = val as TipsData;
         if (_tips == null)
             return;
+        _opened = Clock.Real;
         contentTxt.overflowMethod = (int)UiOverflow.ResizeHeight;
         contentTxt.SetDimensions(TextWidth, TextSize);
         contentTxt.text = _tips.des;

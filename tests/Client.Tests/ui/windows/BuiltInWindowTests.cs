@@ -70,6 +70,17 @@ public class BuiltInWindowTests
     }
 
     [Test]
+    public void A_press_for_the_last_question_does_not_answer_the_next()
+    {
+        var isAgreed = false;
+        Open(WindowDefine.TipsWindow, new TipsData { des = "Leave?" });
+        _client.Run(static () => false, 0.4f);
+        Open(WindowDefine.TipsWindow, new TipsData { des = "Ride along?", onSubClick = _ => isAgreed = true });
+        Click(AllIn<UiLabel>(WindowDefine.TipsWindow).Single(static label => label.Text == "OK"));
+        Assert.That(isAgreed, Is.False);
+    }
+
+    [Test]
     public void The_loading_screen_tells_how_far_it_is_and_gives_everything_back()
     {
         string Show(int most, int now, int kind)
