@@ -176,7 +176,7 @@ function Window:desk(y, w, h, seen)
     local desk = UICreate.createSceneObject(self.content)
     ui.panel(desk, 0, 0, w, h)
     self:resized(function(width)
-        local size = math.min((width / 2 - (seen or 170) - 60) / w, 1.5)
+        local size = math.min((width / 2 - (seen or 275) - 60) / w, 1.5)
         local below = math.min(1.2, (width - 60) / w)
         local beside = size >= below
         size = beside and size or below
