@@ -8,7 +8,21 @@ local ReviveWindow = Window.class {}
 
 local village, here, wait = 1, 2, 10
 
+-- Windows in the same place: while one of them is open, this one would stick out behind it.
+local function isCovered()
+    local windows = WindowMananger.getInstance()
+    for _, name in ipairs { "Lua_ChatWindow", "Lua_HeroWindow", "Lua_SettingsWindow" } do
+        if windows:isWindowShowing(name) then
+            return true
+        end
+    end
+end
+
 function ReviveWindow:build()
+    -- The player must see what has happened. Only the chat may stay: perhaps he is calling for help.
+    for _, name in ipairs { "Lua_TalkWindow", "Lua_HeroWindow", "Lua_SettingsWindow" } do
+        Window.hide(name)
+    end
     local content = UICreate.createSceneObject(self.content)
     self:resized(function(width, height)
         -- The hero can still be seen, and who stands over him.
@@ -24,6 +38,7 @@ function ReviveWindow:build()
     local stay = ui.button(content, "", 150, -80, 270, 76, function() server.send(10400203, { relive = here }) end, 4)
     local left
     self:each(function(age)
+        content.active = not isCovered()
         -- The window may open before the last blow is told.
         who.text = world.slayer and ("The last blow came from: %s"):format(world.slayer) or ""
         local now = math.max(0, math.ceil(wait - age))

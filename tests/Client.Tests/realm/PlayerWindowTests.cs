@@ -117,11 +117,15 @@ public class PlayerWindowTests
         visitor.Until(static () => GlobalVar.isActing && !ElderIsMarked());
         Escape(static () => !GlobalVar.isActing && ElderIsMarked());
 
+        visitor.Press(Key.C);
+        visitor.See("You carry nothing");
         Visitor.Master("harm", 100_000);
         visitor.See("You have fallen");
+        Assert.That(visitor.Find("You carry nothing"), Is.Null, "he sees it at once, and no other window behind it");
         visitor.Frames(40);
         visitor.Press(Key.O);
         visitor.See("Other hero");
+        Assert.That(visitor.Find("You have fallen"), Is.Null, "it would stick out behind the settings");
         Escape(() => visitor.Find("Other hero") == null);
         Assert.That((visitor.Find("You have fallen") != null, visitor.Find("Quit?")), Is.EqualTo((true, (UiLabel?)null)));
         Assert.That(visitor.Errors, Is.Empty);
