@@ -42,7 +42,7 @@ public class WholeWayTests
         visitor.Picture("way-3-plateau");
         GoOn("Talk to Tilda", "He eats again!");
         Answer("Thank you", "Oswin went to the Greenwood");
-        Assert.That(Leaves(), Is.Zero, "the horse has eaten them");
+        visitor.Until(static () => Leaves() == 0);
         Answer("I will");
 
         visitor.Click("Ride");
