@@ -4,8 +4,8 @@ using Engine;
 namespace Builder;
 
 /// <summary>
-/// Finds what can't be read in the realm's tables and maps, and the ids and names there that lead nowhere: a monster's skill, the file of a
-/// model. Errors have the form that the build and editors understand.
+/// Finds what can't be read in the realm's tables and maps, values of the wrong kind, and the ids and names there that lead nowhere: a monster's
+/// skill, the file of a model. Errors have the form that the build and editors understand.
 /// </summary>
 public sealed partial class TableCheck
 {
@@ -38,6 +38,7 @@ public sealed partial class TableCheck
     private readonly List<(string Table, string File, string Id, object? Row)> _rows = [];
     private readonly HashSet<(string Table, string Id)> _known = [];
     private readonly HashSet<string> _files;
+    private readonly IReadOnlySet<string> _names = ScriptCheck.Globals([]);
 
     private TableCheck(string realm, IEnumerable<string> files)
     {
@@ -66,6 +67,7 @@ public sealed partial class TableCheck
             foreach (var (table, path, target) in References)
                 check.Follow(table, path, target);
             check.FindIcons();
+            check.CompareKinds();
         }
         return check._errors;
     }
@@ -85,7 +87,11 @@ public sealed partial class TableCheck
     {
         try
         {
-            return Path.GetExtension(file) is ".lua" or ".json" ? Table.Load(file) : null;
+            var table = Path.GetExtension(file) is ".lua" or ".json" ? Table.Load(file) : null;
+            // A text without its quotes is nil to Lua: the row would lack it.
+            if (Path.GetExtension(file) == ".lua")
+                _errors.AddRange(ScriptCheck.Errors(File.ReadAllText(file), _names).Select(error => file + error));
+            return table;
         }
         catch (InvalidDataException problem)
         {
@@ -126,6 +132,23 @@ public sealed partial class TableCheck
             }
         }
     }
+
+    /// <summary>Whoever reads a number takes life = "240" for 0. Right is what most rows have under that name.</summary>
+    private void CompareKinds()
+    {
+        var values = _rows.Where(static row => row.Row is Table)
+            .SelectMany(static row => ((Table)row.Row!).Entries.Select(entry => (row.Table, row.File, row.Id, Key: entry.Name, entry.Value, Kind: KindOf(entry.Value))))
+            .Where(static value => !char.IsDigit(value.Key[0]));
+        foreach (var column in values.GroupBy(static value => (value.Table, value.Key)))
+        {
+            var kinds = column.GroupBy(static value => value.Kind).OrderByDescending(static kind => kind.Count()).ToList();
+            foreach (var (_, file, id, key, value, kind) in kinds.Where(kind => kind.Count() < kinds[0].Count()).SelectMany(static kind => kind))
+                Tell(file, id, key, $"{value}", $"{key} is a {kind} here, and a {kinds[0].Key} in other rows");
+        }
+    }
+
+    // Rows may say true for 1.
+    private static string KindOf(object? value) => value is string ? "text" : value is Table ? "table" : "number";
 
     /// <summary>Texts and numbers at a path below a value. 0 and "" are nobody and nothing.</summary>
     private static IEnumerable<string> ValuesAt(object? value, ReadOnlyMemory<string> path) => value switch

@@ -27,6 +27,8 @@ public class TableCheckTests
     [TestCase("tables/sound.json", "{\n  \"bite\": { \"fileName\" \"howl\" } }", ExpectedResult = "(2,24): error TABLE")]
     [TestCase("tables/item.lua", "return {\n    [1] = { name = 'Coins' }\n    [2] = {} }", ExpectedResult = "(3,1): error TABLE: '}' expected (to close '{' at line 1) near '['")]
     [TestCase("tables/item.lua", "local row = nil\nreturn { row.name }", ExpectedResult = "(2,1): error TABLE: attempt to index a nil value (local 'row')")]
+    [TestCase("tables/tb_monster.lua", "return { { life = 130 }, { life = 170 },\n    [2005] = { life = '240' } }", ExpectedResult = "(2,24): error TABLE: life is a text here, and a number in other rows")]
+    [TestCase("tables/tb_monster.lua", "return {\n    [2005] = { jid = wolf } }", ExpectedResult = "(2,22): error SCRIPT: nothing has the name \"wolf\"")]
     [TestCase("maps/islet.lua", "return {\n    id = 1003, monsters = { { id = 3005, x = 1 } } }", ExpectedResult = "(2,36): error TABLE: tb_monster has no row 3005")]
     public string Names_that_lead_nowhere_are_errors(string file, string text)
     {
