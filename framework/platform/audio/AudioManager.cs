@@ -35,6 +35,8 @@ public static class AudioManager
     public static void play(string id)
     {
         var sound = new AudioVo(id);
+        if (!sound.hasConfig && id.Length > 0 && Tables.Get("sound") != null)
+            Log.Once($"The table \"sound\" has no row \"{id}\".");
         if (!sound.hasConfig || !sound.canPlay)
             return;
         if (sound.kind == AudioDefine.LOGIN)
