@@ -1,5 +1,5 @@
 -- Effects in the world, by the name that skills, buffs and scripts use. A model lies in effects/, in a file of its name.
--- Lengths are in map units (100 to a metre); time counts frames, 30 to a second. What each key means: client/combat/effects/EffectConfigData.cs.
+-- Lengths are in map units (100 to a metre); time counts frames, 30 to a second. What each key means: client/effects/EffectConfigData.cs.
 local free, onRoot = 0, 1             -- hang
 local atOwner, atPlace = 0, 1         -- pos_type
 local unturned, asOwner, alongLine = 0, 1, 3 -- direction

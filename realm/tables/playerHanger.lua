@@ -1,5 +1,5 @@
 -- What hangs on bodies, by shape or name: mounts, wings, what is worn, effects of buffs, marks over heads. The model fileName.ab lies in the
--- folder "floder". hang: a point of the body, of those that realm/art/Skeleton.cs has. wing_pos, wing_rot, wing_sca place it; with 1, 2 or 3
+-- folder "floder". hang: a point of the body, of those that realm/art/figures/Skeleton.cs has. wing_pos, wing_rot, wing_sca place it; with 1, 2 or 3
 -- added they are for one career.
 local function onBody(file, hang, more)
     local row = more or {}
