@@ -20,6 +20,9 @@ local called, aside = 550, 120
 -- Mounts for two by their main rider.
 local shared = {}
 
+-- Where the own role sits, while its map still opens: it comes with the map, and the news of its seat may be earlier.
+local ownSeat
+
 function riding.isOn()
     return me.data.mount_id ~= 0 or me.data.isInComount
 end
@@ -67,6 +70,7 @@ end
 function riding.sit(message)
     local rider, main = things:getThingById(message.role_id), message.src_role_id
     if not rider then
+        ownSeat = message.role_id == GlobalVar.roleId and message or ownSeat
         return
     end
     local mount = shared[main]
@@ -81,8 +85,16 @@ function riding.sit(message)
     showSeat(message.role_id)
 end
 
+MsgUtil.addEventListener("SCENE_LOADED", function()
+    if ownSeat then
+        riding.sit(ownSeat)
+        ownSeat = nil
+    end
+end)
+
 -- He got off, or is out of sight.
 function riding.getOff(id)
+    ownSeat = id ~= GlobalVar.roleId and ownSeat or nil
     for main, mount in pairs(shared) do
         local second = things:isThingExists(mount.data.roleId) and mount.data.cooperId
         if second and (id == main or id == second) then

@@ -104,6 +104,7 @@ local function enter(message, _, body)
     things:removeAll(allLeave)
     Window.hide("Lua_ReviveWindow")
     me:readFrom(body)
+    riding.getOff(message.role_id)
     me.data.angry = message.angry
     looks.dress(me.data, message.shape_info)
     world.firstScene = message.main_act

@@ -244,6 +244,27 @@ public class SharedMountTests
         Assert.That(visitor.Errors, Is.Empty);
     }
 
+    /// <summary>The server tells of his seat before the map there is open, and he with it.</summary>
+    [Test]
+    public void Who_comes_back_on_a_map_that_he_has_not_seen_yet_still_rides()
+    {
+        using var visitor = new Visitor();
+        visitor.Play("Anna");
+        visitor.PutOn(Drake);
+        visitor.Click("Ride");
+        visitor.Until(static () => Sits(Role));
+        using var elsewhere = new OtherPlayer(visitor, "Anna");
+        elsewhere.Send(new Proto11499999 { cmd_name = "place", param1 = 1002, param2 = -80 });
+        visitor.See("Somebody else has logged in");
+        visitor.Click("Enter");
+        visitor.See("Your heroes");
+        visitor.Click("Play");
+        visitor.Until(static () => ThingUtil.instance.getRole() is RolePlayer role && Sits(role));
+        visitor.Click("Get off");
+        visitor.Until(static () => Role.ac.getCanDoAction(AnConst.CAN_MOVE) && !Sits(Role));
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+
     [Test]
     public void Whom_a_new_server_sets_on_foot_can_ride_again()
     {
