@@ -28,6 +28,7 @@ local noList = "The list of servers can't be reached."
 local main = 1
 local wanted = false  -- there should be a connection
 local sentAway = false
+local dismissed = false -- the server has said that it ends the line
 local patience = 0    -- seconds that the server still has to let us in
 local quiet = 0       -- seconds since it said anything
 local beats = false   -- its heart was heard: one without may be silent for as long as nothing happens
@@ -115,6 +116,7 @@ function server.start()
         beats = true
         send(10999999)
     end)
+    on(50999999, function() dismissed = true end)
     MsgUtil.addEventListener("CONNECTION_TIPS", server.refuse)
     MsgUtil.addEventListener("CONNECT_SUCCESS", function(kind)
         unheard = kind == main and wanted and 0 or unheard
@@ -133,7 +135,7 @@ end
 
 -- The player is back at the login.
 function server.forget()
-    wanted, sentAway, patience, beats = false, false, 0, false
+    wanted, sentAway, dismissed, patience, beats = false, false, false, 0, false
     server.lost, server.roles, server.hero, server.playing = false, {}, nil, nil
 end
 
@@ -195,7 +197,7 @@ end
 
 -- The server has let us in, for the first time or again.
 function server.welcome()
-    wanted, patience, unheard = true, 0, nil
+    wanted, dismissed, patience, unheard = true, false, 0, nil
     Window.hide("Lua_ReconnectingWindow")
     if server.lost then
         server.lost = false
@@ -214,8 +216,9 @@ function server.refuse(reason)
     if sentAway then
         return
     end
-    -- One that broke comes back. One that still stands is ended by the server, and for good.
-    sentAway = wanted and connected()
+    -- One that broke comes back. One that still stands is ended by the server, and for good; so is one that it has closed while its last
+    -- words waited for a map.
+    sentAway = wanted and (dismissed or connected())
     if sentAway or not wanted then
         wanted, patience = false, 0
         server.notice = reason
@@ -332,9 +335,10 @@ function server.watch()
     if sentAway then
         LuaUtil.relogin()
     end
-    -- After a round of tries in vain the player is asked.
-    local asked = WindowMananger.getInstance():isWindowShowing("Lua_ReconnectWindow")
-    if not wanted or connected() or asked or GlobalVar.reconnect == 1 then
+    -- After a round of tries in vain the player is asked. While a map opens, the server's last words wait: they may say why.
+    local windows = WindowMananger.getInstance()
+    local waits = windows:isWindowShowing("Lua_ReconnectWindow") or windows:isWindowShowing("LoadingScreenWindow")
+    if not wanted or connected() or waits or GlobalVar.reconnect == 1 then
         return
     end
     if not server.lost then

@@ -74,6 +74,19 @@ public class LostLineTests
         return Role!.moveTo(Role.currentPoint + new Vector3(200, 0, 0), null) != Vector3.Zero;
     }
 
+    /// <summary>What the server says then waits for the map; he must not come back before, and send the other one away.</summary>
+    [Test]
+    public void Who_is_sent_away_while_a_map_opens_stays_away()
+    {
+        using var visitor = new Visitor();
+        visitor.Play("Anna");
+        Visitor.Master("place", 1002, -80);
+        visitor.Until(static () => Scene3DControl.getInstance().loadState == 1);
+        using var elsewhere = new OtherPlayer(visitor, "Anna");
+        visitor.See("Somebody else has logged in");
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+
     [Test]
     public void Who_is_tired_of_waiting_for_the_server_can_leave()
     {
