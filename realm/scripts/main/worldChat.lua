@@ -42,14 +42,12 @@ return function(window, place)
             lines[i].colorStr = ui.argb(entry and entry.target_id ~= 0 and ui.gold or ui.cream)
         end
         told = 0
-        place.active = #chat.lines > 0
     end
     window:listen("CHAT", show)
-    window:listen("SECOND", function()
-        told = told + 1
-        if told == fades then
-            place.active = false
-        end
+    window:listen("SECOND", function() told = told + 1 end)
+    window:each(function()
+        -- The open chat has the same words, and would leave a piece of these beside it.
+        place.active = #chat.lines > 0 and told < fades and not WindowMananger.getInstance():isWindowShowing("Lua_ChatWindow")
     end)
     show()
 
