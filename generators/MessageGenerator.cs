@@ -41,11 +41,14 @@ public sealed class MessageGenerator : IIncrementalGenerator
     }
 
     /// <summary>
-    /// Fields whose record does not exist, and records that hold themselves, directly or through others. These could not be
-    /// created, and a hostile body could nest them until the stack is full.
+    /// Classes that there are twice, fields whose record does not exist, and records that hold themselves, directly or through others. The
+    /// last could not be created, and a hostile body could nest them until the stack is full.
     /// </summary>
     private static IEnumerable<(Location Location, string Text)> ProblemsBetween(List<Schema.Message> messages)
     {
+        foreach (var message in messages.GroupBy(message => message.ClassName).Where(same => same.Count() > 1).SelectMany(same => same))
+            yield return (message.Location, $"there is more than one {message.ClassName}");
+
         var names = new HashSet<string>(messages.Select(message => message.ClassName));
         foreach (var field in messages.SelectMany(message => message.Fields).Where(field => field.IsRecord && !names.Contains(field.Type)))
             yield return (field.Location, $"\"{field.Type}\" is neither a type nor a record");
@@ -69,6 +72,7 @@ internal sealed class Schema
     {
         public string ClassName = "";
         public string? Reply;
+        public Location Location = Location.None;
         public List<Field> Fields { get; } = [];
     }
 
@@ -99,11 +103,12 @@ internal sealed class Schema
                 {
                     ClassName = "Proto" + words[1],
                     Reply = words.Length == 4 ? "Proto" + words[3] : null,
+                    Location = location,
                 });
             }
             else if (!isField && words[0] == "record" && words.Length == 2)
             {
-                schema.Messages.Add(new Message { ClassName = words[1] });
+                schema.Messages.Add(new Message { ClassName = words[1], Location = location });
             }
             else if (isField && schema.Messages.Count > 0 && (words.Length == 2 || (words.Length == 3 && words[1] == "list")))
             {

@@ -37,7 +37,7 @@ public static class Pack
     /// <summary>Packs one file, or a folder with all below it.</summary>
     public static byte[] Of(string source, string name)
     {
-        var folder = Directory.Exists(source) ? source : Path.GetDirectoryName(source)!;
+        var folder = Directory.Exists(source) ? source : Path.GetDirectoryName(Path.GetFullPath(source))!;
         string[] files = Directory.Exists(source) ? Directory.GetFiles(source, "*", SearchOption.AllDirectories) : [source];
         return Of([.. files.Order(StringComparer.Ordinal).Select(file => (Path.GetRelativePath(folder, file).Replace('\\', '/'), File.ReadAllBytes(file)))], name);
     }

@@ -44,7 +44,7 @@ try
             return 2;
     }
 }
-catch (Exception problem) when (problem is IOException or InvalidDataException or InvalidOperationException)
+catch (Exception problem) when (problem is IOException or InvalidDataException or InvalidOperationException or FormatException)
 {
     // Those that name a file and line are complete.
     Console.Error.WriteLine(problem.Message.Contains(": error ") ? problem.Message : $"error: {problem.Message}");
