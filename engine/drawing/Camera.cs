@@ -139,8 +139,6 @@ public sealed class Camera : Component
 
     public void ResetWorldToCamera() => _worldToCamera = null;
 
-    public void ResetProjection() => _projection = null;
-
     public Ray ScreenRay(Vector2 point)
     {
         var toWorld = (Projection * WorldToCamera).Inverse;

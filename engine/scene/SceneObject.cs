@@ -78,19 +78,6 @@ public sealed partial class SceneObject : EngineObject
     /// <summary>Active, and so are all its ancestors.</summary>
     public bool ActiveInWorld => _active && _parentActive && !IsDestroyed;
 
-    public int SiblingIndex
-    {
-        get => Siblings.IndexOf(this);
-        set
-        {
-            var siblings = Siblings;
-            siblings.Remove(this);
-            siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
-        }
-    }
-
-    private List<SceneObject> Siblings => Parent?._children ?? _scene?.RootList ?? [];
-
     /// <summary>Moves the object below another one, or to the top of the active scene. What would close a circle is refused.</summary>
     public void SetParent(SceneObject? parent, bool keepWorld = true)
     {
