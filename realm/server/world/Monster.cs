@@ -66,7 +66,7 @@ public sealed class Monster : Fighter
         _nextThought = Land.World.Now + ThinkMilliseconds;
         if (_goesHome)
             _goesHome = IsWalking;
-        else if (FindFoe() is { } foe)
+        else if (_skills.Length > 0 && FindFoe() is { } foe)
             Fight(foe);
         else if (!IsWalking)
             Stroll();
