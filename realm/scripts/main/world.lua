@@ -90,6 +90,12 @@ function world.start()
         server.send(10400002, { drop_id = id })
     end)
     MsgUtil.addEventListener("SHOW_NPC_TALK", function(id)
+        -- Whoever has begun to write on the way, or has to answer something, goes on with that. Another press begins the talk.
+        if not Window:hasKeys() then
+            return
+        end
+        Window.hide "Lua_ChatWindow"
+        Window.hide "Lua_HeroWindow"
         Window.show("Lua_TalkWindow", math.tointeger(tonumber(tostring(id))))
     end)
 end

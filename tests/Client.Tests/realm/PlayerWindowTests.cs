@@ -52,6 +52,22 @@ public class PlayerWindowTests
         visitor.See("You slept long");
         hero.moveTo(new Vector3(200, 0, -2000), null);
         visitor.Until(() => visitor.Find("You slept long") == null, 5);
+
+        // What he looks at on the way back gives way to the talk, and what he writes does not.
+        visitor.Click("Talk to Elder");
+        visitor.Press(Key.C);
+        visitor.See("You carry nothing");
+        visitor.See("You slept long");
+        Assert.That(visitor.Find("You carry nothing"), Is.Null);
+        hero.moveTo(new Vector3(200, 0, -2000), null);
+        visitor.Until(() => visitor.Find("You slept long") == null, 5);
+        visitor.Click("Talk to Elder");
+        visitor.Press(Key.T);
+        visitor.See("Say something");
+        visitor.Type("One moment");
+        visitor.Until(() => hero.curAction == AnConst.STAND && hero.getMoveingLength() == 0);
+        visitor.Frames(60);
+        Assert.That((visitor.Find("One moment") != null, visitor.Find("You slept long")), Is.EqualTo((true, (UiLabel?)null)));
         Assert.That(visitor.Errors, Is.Empty);
     }
 
