@@ -16,11 +16,11 @@ local rest, waited = 0, 0
 -- The player knows that nobody is there.
 local hasTold = false
 
--- What lies around, by id.
+-- What lies around, by id: the server's second from which on the role may take it. What somebody else has won is his for a while.
 local drops = {}
 
 server.on(80400112, function(message)
-    drops[message.drop_id] = true
+    drops[message.drop_id] = GlobalVar.cur_tick + (message.viewer_set[1] == GlobalVar.roleId and 0 or message.left_protect_sec + 1)
 end)
 
 function hunt.set(isOn)
@@ -41,14 +41,14 @@ end
 
 local function nearestDrop(role)
     local found, shortest = nil, reach * reach
-    for id in pairs(drops) do
+    for id, freeAt in pairs(drops) do
         local thing = things:getThingById(id)
-        if thing then
+        if thing and GlobalVar.cur_tick >= freeAt and c_getBagEmptySize() > 0 then
             local x, z = thing.currentPoint.x - role.currentPoint.x, thing.currentPoint.z - role.currentPoint.z
             if x * x + z * z < shortest then
                 found, shortest = thing, x * x + z * z
             end
-        else
+        elseif not thing then
             drops[id] = nil
         end
     end

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Proto;
 
 namespace Client.Tests;
 
@@ -92,6 +93,30 @@ public class RealmCompanyTests
         visitor.PutOn(Horse);
         visitor.Click("Ride");
         visitor.Until(() => Role.avatar?.Parent?.Name == "Saddle");
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+
+    [Test]
+    public void Who_hunts_does_not_wait_beside_what_somebody_else_has_won()
+    {
+        using var visitor = new Visitor();
+        visitor.Play("Anna");
+        using var bert = new OtherPlayer(visitor, "Bert");
+        bert.Send(new Proto11499999 { cmd_name = "level", param1 = 8 });
+        Visitor.Master("place", 1001, -25, -22);
+        visitor.Until(() => Role.currentPoint.X < -2000);
+        visitor.Until(() =>
+        {
+            if (ThingUtil.instance.getAllThings().Values.Select(static thing => thing.data).OfType<MonsterData>().FirstOrDefault(static data => data is { objId: 3001, hp: > 0 }) is not { } goblin)
+                return false;
+            bert.Send(new Proto11499999 { cmd_name = "place", param1 = 1001, param2 = (int)goblin.px / 100, param3 = (int)goblin.pz / 100 });
+            var place = new ProtoCoord { pixel_x = (int)goblin.px, pixel_z = (int)goblin.pz };
+            bert.Send(new Proto10400201 { skill_id = 110, skill_step = 1, target_id = goblin.roleId, cur_coord = place });
+            visitor.Frames(30);
+            return ThingUtil.instance.getAllThings().Values.OfType<DropItemThing>().Any();
+        }, 60);
+        visitor.Click("Hunt");
+        visitor.Until(() => Role.fightControl.isFighting, 8);
         Assert.That(visitor.Errors, Is.Empty);
     }
 
