@@ -70,6 +70,34 @@ public class CompanyTests
         bert.Hear<Proto80400243>(off => off.role_id == bert.Id);
     }
 
+    /// <summary>On a slow line he does not see yet what the first press has done.</summary>
+    [Test]
+    public void Who_presses_twice_takes_off_or_puts_on_one_thing()
+    {
+        using var realm = new TestRealm();
+        _ = new GameMaster(realm.World);
+        using var anna = realm.Join("Anna");
+        PutOn(realm, anna, Horse, Fox);
+        var horse = Worn().Find(static thing => thing.id == Horse)!.index;
+        for (var i = 0; i < 2; i++)
+            anna.Send(new Proto11400107 { pack_type = 2, index = horse });
+        Assert.That(Worn().Select(static thing => thing.id), Is.EqualTo(new[] { Fox }));
+
+        PutOn(realm, anna, Horse);
+        anna.Send(new Proto11499999 { cmd_name = "item", param1 = Drake });
+        var drake = anna.Hear<Proto81400101>(static change => change.pack_item_list[0].id == Drake).pack_item_list[0].index;
+        for (var i = 0; i < 2; i++)
+            anna.Send(new Proto11400110 { index = drake });
+        Assert.That(Worn().Select(static thing => thing.id), Is.EquivalentTo(new[] { Fox, Drake }));
+
+        List<ProtoItem> Worn()
+        {
+            anna.TryHear<Proto50999999>(seconds: 1);
+            anna.Send(new Proto11400101 { pack_type = 2 });
+            return anna.Hear<Proto51400101>().item_list;
+        }
+    }
+
     [Test]
     public void A_fox_fights_for_its_master()
     {

@@ -30,7 +30,7 @@ public sealed class Wardrobe
         world.On<Proto11400107>((hero, wish) =>
         {
             if (wish.pack_type == Worn)
-                TakeOff(hero, hero.Worn.Values.Order().ElementAtOrDefault(wish.index - 1));
+                TakeOff(hero, hero.Worn.Values.FirstOrDefault(item => item == wish.index));
         });
         world.On<Proto11404210>((hero, wish) =>
         {
@@ -89,14 +89,15 @@ public sealed class Wardrobe
     {
         var row = _items[item];
         var place = row.Text("wear");
-        if (place.Length == 0 || hero.Level < row.Int("level") || !Suits(hero, item) || !hero.Bag.TryTake(item, 1))
+        if (place.Length == 0 || hero.Level < row.Int("level") || !Suits(hero, item) || hero.Bag.Amount(item) == 0)
             return;
         if (place == "mount")
             Riding.GetOff(hero);
-        var before = hero.Worn.GetValueOrDefault(place);
-        hero.Worn[place] = item;
-        if (before != 0)
+        // First, or it would lie where the new one lay, and a second press would put it on again.
+        if (hero.Worn.TryGetValue(place, out var before))
             hero.Bag.Add(before, 1, isBack: true);
+        hero.Bag.TryTake(item, 1);
+        hero.Worn[place] = item;
         Tell(hero);
     }
 
@@ -121,10 +122,11 @@ public sealed class Wardrobe
         hero.Land.Tell(hero, NewLooks(hero));
     }
 
+    /// <summary>Each has its item's number as its index: whoever presses twice on a slow line takes nothing else off.</summary>
     public static Proto51400101 WornBy(Hero hero)
     {
         var worn = new Proto51400101 { pack_type = Worn };
-        worn.item_list.AddRange(hero.Worn.Values.Order().Select(static (item, at) => new ProtoItem { index = at + 1, id = item, amount = 1 }));
+        worn.item_list.AddRange(hero.Worn.Values.Order().Select(static item => new ProtoItem { index = item, id = item, amount = 1 }));
         return worn;
     }
 
