@@ -1,6 +1,5 @@
 -- The skills, in the lower right corner: the base attack large, the others in an arc around it.
 local ui = require "ui"
-local kinds = require("kinds").thing
 local riding = require "riding"
 local skillFire = require "skillFire"
 local world = require "world"
@@ -8,6 +7,9 @@ local world = require "world"
 local skillTable = "tb_player_skill"
 local career, anger, base = 1, 2, 5
 local fullAnger = 100
+
+-- What a spell may forbid, as the framework counts.
+local fight = 3
 
 -- How pictures show a part of themselves, as the framework counts: here like a clock.
 local filled, clockwise = 3, 4
@@ -43,6 +45,7 @@ return function(window, place)
         local row = require(skillTable)[skill.id]
         local price = row.magic and row.magic[math.min(#row.magic, 1 + (data.lvl - skill.level) // 3)] or 0
         return data.hp <= 0 and "First you have to stand up"
+            or not data:getBuffCanDo(fight) and "A spell holds you: you can't strike"
             or skill.level > data.lvl and ("You learn %s at level %d"):format(row.name, skill.level)
             or not world.skills[skill.id] and ("Nobody has taught you %s yet"):format(row.name)
             or row.skill_type == anger and data.angry < fullAnger and "Fight on: this needs all of your anger"
@@ -54,8 +57,8 @@ return function(window, place)
         local why = lack(skill)
         if not why then
             use(skill.id, seconds)
-            local chosen = world.alive[PlayerData.getInstance().selectedId]
-            why = not (chosen and chosen.kind == kinds.monster) and getConfigInLuaInt(skillTable, skill.id, "noTarget") ~= 1 and "There is nobody near to strike"
+            -- A leap may keep him from striking, too.
+            why = c_findTarget() == "0" and getConfigInLuaInt(skillTable, skill.id, "noTarget") ~= 1 and "There is nobody near to strike"
         end
         if why then
             OperateAlert.show(why)

@@ -73,6 +73,19 @@ public class WoodTests
     }
 
     [Test]
+    public void Who_can_not_strike_hears_that_a_spell_holds_him_and_not_that_nobody_is_there()
+    {
+        const int Fear = 401;
+        using var visitor = new Visitor();
+        var role = Begin(visitor, 1, 5, -80, 0);
+        Visitor.Master("spell", Fear, 5000);
+        visitor.Until(() => role.anData!.buffDataList.Count > 0);
+        visitor.Press(Key.Space);
+        visitor.See("A spell holds you");
+        Assert.That(visitor.Find("There is nobody"), Is.Null);
+    }
+
+    [Test]
     public void Who_flinches_stands_again_also_when_a_fight_begins_meanwhile()
     {
         const int Stunned = 404;
