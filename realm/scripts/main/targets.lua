@@ -135,6 +135,10 @@ end
 -- The server takes the role to the next map when it stands at the exit. The framework asks in each step of its way, and an answer takes its
 -- time. Whoever still stands there then asks again: the server may have had him too far away.
 local hasAsked = false
+
+-- The link of an order that goes on with the next map, as the framework counts.
+local waits = 6
+
 function enterExitPlayer(exit, map)
     if hasAsked then
         return
@@ -148,9 +152,12 @@ function enterExitPlayer(exit, map)
             world.onward = nil
         end
     end)
-    -- What the role meant to do behind it.
+    -- What the role meant to do behind it. All other orders are for this map, such as one that leads over a jump point.
     local role = things:getThingById(GlobalVar.roleId)
-    world.onward = role and role.actionVo or world.onward
+    local order = role and role.actionVo
+    if order then
+        world.onward = WorldMapUtil.findArraiveActionStep(waits) == 0 and order or nil
+    end
     server.send(10400110, { scene_id = map })
 end
 

@@ -170,6 +170,27 @@ public class VillageWalkTests
     }
 
     [Test]
+    public void An_order_for_this_map_ends_at_the_exit_that_lies_on_its_way()
+    {
+        using var visitor = new Visitor();
+        var role = visitor.Play("Anna");
+        Visitor.Master("place", 1002, -90, 0);
+        visitor.Until(() => role.currentPoint.X < -8900 && !role.ac.isDoingAction(AnConst.STATE_CHANGE_MAP));
+        var exit = MapConfigData.getConfigData(1002).exits.First(static exit => exit.targetScene == 1001);
+        role.moveTo(new Vector3(exit.posX, 0, exit.posZ), null);
+        visitor.Until(() => Vector3.Distance(Flat(role.currentPoint), new Vector3(exit.posX, 0, exit.posZ)) < 210);
+        // Over a jump point.
+        role.moveTo(new Vector3(-6400, 300, 4600), null);
+        visitor.Until(static () => PlayerData.getInstance().data.scene_id == 1001);
+        for (var i = 0; i < 100; i++)
+        {
+            visitor.Frames(1);
+            Assert.That(role.isJumping(), Is.False);
+        }
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+
+    [Test]
     public void Another_player_walks_and_jumps_evenly()
     {
         using var visitor = new Visitor(1280, 720) { FrameSeconds = 1 / 60.0 };
