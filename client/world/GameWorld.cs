@@ -103,9 +103,11 @@ public sealed partial class GameWorld
         Session.IsMapLoading = false;
         Hero.Arrived = Clock.Real;
         MsgUtil.callFunc(EventsDefine.WIN_SHOW_HIDE, WinParam.getWinParam(WindowDefine.LoadingScreenWindow, WinParam.ACTION_CLOSE));
-        // Lost on the way: the next login brings the role.
         if (ConnectionManager.getInstace().getConnection(Connection.MAIN_SOCKET).isConnect())
             PlaceRole(Hero.Data);
+        // Lost on the way: the next login brings the role. One that is still here must not stand where it was on the last map.
+        else if (RolePlayer.Own is { } role)
+            PutDown(role, Hero.Data);
     }
 
     private static void PlaceRole(RoleData data)
@@ -116,8 +118,7 @@ public sealed partial class GameWorld
             Things.Add(role);
         }
         role.ac.disableActionState(AnConst.STATE_CHANGE_MAP);
-        var place = Scene3DControl.getInstance().OnGround(new Vector3(data.px, data.py, data.pz));
-        role.setPosPoint(place.X, place.Y, place.Z, true);
+        PutDown(role, data);
         CameraControl.Instance.SetFollowTarget(role.root);
 
         var map = MapConfigData.getConfigData(data.scene_id);
@@ -134,6 +135,12 @@ public sealed partial class GameWorld
 
         // A map that names none leaves the last one's.
         static void SetDistance(ref float squared, float distance) => squared = distance == 0 ? squared : distance * distance;
+    }
+
+    private static void PutDown(RolePlayer role, RoleData data)
+    {
+        var place = Scene3DControl.getInstance().OnGround(new Vector3(data.px, data.py, data.pz));
+        role.setPosPoint(place.X, place.Y, place.Z, true);
     }
 
     // ---- wishes of the scripts that others carry out

@@ -39,6 +39,24 @@ public class LostLineTests
         Assert.That(visitor.Errors, Is.Empty);
     }
 
+    [Test]
+    public void Whose_line_breaks_while_a_map_opens_never_stands_where_he_was_on_the_last_one()
+    {
+        using var visitor = new Visitor();
+        visitor.Play("Anna");
+        Visitor.Master("place", 1002, -80, 0);
+        visitor.Until(static () => Role is { currentPoint.X: < -7500 });
+        MsgUtil.addEventListener("SCENE_LOADED_BEFORE", static _ => ConnectionManager.getInstace().getConnection(Connection.MAIN_SOCKET).close());
+        Visitor.Master("place", 1001, 0, -6);
+        for (var i = 0; i < 200; i++)
+        {
+            visitor.Frames(1);
+            if (PlayerData.getInstance().data.scene_id == 1001 && !GlobalVar.isMapLoading && Role is { } role)
+                Assert.That(role.currentPoint.X, Is.EqualTo(0).Within(300), $"in frame {i}");
+        }
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+
     /// <summary>The settings keep one picture of the world behind them, and a new map wipes it away.</summary>
     [Test]
     public void After_a_broken_line_the_settings_show_the_world_again()
