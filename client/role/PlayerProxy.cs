@@ -102,7 +102,7 @@ public sealed class PlayerProxy : BaseProxy
     public void sPlayerMapJump(object? payload)
     {
         if (payload is Proto10400113 jump)
-            Send(jump);
+            SendJump(jump);
     }
 
     public void onPlayerJumpClick(object? payload)
@@ -112,7 +112,7 @@ public sealed class PlayerProxy : BaseProxy
         var target = role.getJumpTargetPoint(CommonConfig.getPlayerJumpDis());
         role.fightControl.actJumpCount();
         MsgUtil.callFunc(EventsDefine.PLAYER_JUMP, new JumpVO { roleId = role.data!.roleId, targetPoint = target });
-        Send(JumpTo(target));
+        SendJump(JumpTo(target));
     }
 
     public void onPlayerFlightClick(object? payload)
@@ -124,7 +124,7 @@ public sealed class PlayerProxy : BaseProxy
     public void onPlayerFlightComplete(object? payload)
     {
         if (Role is { } role)
-            Send(JumpTo(role.currentShowPoint * Direction2D.MAP_RATE_MUL));
+            SendJump(JumpTo(role.currentShowPoint * Direction2D.MAP_RATE_MUL));
     }
 
     /// <summary>Ends on the ground next to the point, or at the point where there is none.</summary>
@@ -132,7 +132,7 @@ public sealed class PlayerProxy : BaseProxy
 
     // ---- helpers
 
-    private void Send(Proto10400113 jump)
+    private void SendJump(Proto10400113 jump)
     {
         Reported = new Vector3(jump.pixel_x, jump.pixel_y, jump.pixel_z);
         con.sendMsg(jump);

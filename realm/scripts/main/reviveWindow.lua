@@ -9,9 +9,11 @@ local ReviveWindow = Window.class {}
 local village, here, wait = 1, 2, 10
 
 -- Windows in the same place: while one of them is open, this one would stick out behind it.
+local neighbours = { "Lua_ChatWindow", "Lua_HeroWindow", "Lua_SettingsWindow" }
+
 local function isCovered()
     local windows = WindowMananger.getInstance()
-    for _, name in ipairs { "Lua_ChatWindow", "Lua_HeroWindow", "Lua_SettingsWindow" } do
+    for _, name in ipairs(neighbours) do
         if windows:isWindowShowing(name) then
             return true
         end

@@ -132,13 +132,12 @@ function c_startCollect(id, kind)
     end)
 end
 
--- The server takes the role to the next map when it stands at the exit. The framework asks in each step of its way, and an answer takes its
--- time. Whoever still stands there then asks again: the server may have had him too far away.
-local hasAsked = false
-
 -- The link of an order that goes on with the next map, as the framework counts.
 local waits = 6
 
+-- The server takes the role to the next map when it stands at the exit. The framework asks in each step of its way, and an answer takes its
+-- time. Whoever still stands there then asks again: the server may have had him too far away.
+local hasAsked = false
 function enterExitPlayer(exit, map)
     if hasAsked then
         return

@@ -163,11 +163,12 @@ local function walked(message)
     if role:isFlighting() or role.ac:isDoingAction(rush) then
         return
     end
-    local walks = not role:isJumping() and (role.ac:isDoingAction(move) or role.ac:isDoingAction(steer))
+    local jumps = role:isJumping()
+    local walks = not jumps and (role.ac:isDoingAction(move) or role.ac:isDoingAction(steer))
     if not walks and (math.abs(told.x - wish.pixel_x) > 20 or math.abs(told.z - wish.pixel_z) > 20) then
         return
     end
-    if role:isJumping() then
+    if jumps then
         role:cancelJumpAndRushActions()
     end
     putBack(back)
