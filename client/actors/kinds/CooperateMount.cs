@@ -27,7 +27,9 @@ public sealed class CooperateMount(SceneObject? p) : AnimalPlayer(p)
     {
         if (Mount is not { } mount || mp.mpData is not { } rider)
             return;
-        if (rider.comountRoleId != mount.roleId)
+        var seen = mp.currentPoint;
+        var isNew = rider.comountRoleId != mount.roleId;
+        if (isNew)
         {
             // Whoever is still in the air, or on the way, would take the mount there.
             if (type == MainRider)
@@ -35,12 +37,14 @@ public sealed class CooperateMount(SceneObject? p) : AnimalPlayer(p)
             else
                 mp.cancelJumpAndRushActions();
             mp.stopMove(true);
-            // Who sits behind comes to the mount, and it to its main rider; until he is there, to the other one.
-            if (type != MainRider && Find(mount.mainId)?.mpData?.comountRoleId == mount.roleId)
-                (rider.px, rider.py, rider.pz) = (mount.px, mount.py, mount.pz);
-            else
-                setPosPoint(rider.px, rider.py, rider.pz, true);
         }
+        // The mount comes to the own role, unless he sits down behind somebody, and to whoever comes down for it. All others come to the mount:
+        // a server may keep only its place.
+        var sitsBehind = type != MainRider && Find(mount.mainId)?.mpData?.comountRoleId == mount.roleId;
+        if (isNew && !sitsBehind && (mp.IsOwnRole || mp.currentPoint != seen))
+            setPosPoint(rider.px, rider.py, rider.pz, true);
+        else
+            (rider.px, rider.py, rider.pz) = (mount.px, mount.py, mount.pz);
         rider.comountConfigId = mount.objId;
         if (type == MainRider)
             mount.mainId = rider.roleId;

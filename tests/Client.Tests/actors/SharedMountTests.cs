@@ -181,6 +181,37 @@ public class SharedMountTests
         Assert.That(visitor.Errors, Is.Empty);
     }
 
+    /// <summary>The mount of somebody in mid-leap comes to where he lands. Of any other, a server may keep only the mount's place.</summary>
+    [Test]
+    public void Others_sit_where_the_server_has_them()
+    {
+        using var visitor = new Visitor();
+        visitor.Play("Anna");
+        using var bert = new OtherPlayer(visitor, "Bert");
+        visitor.Until(() => ThingUtil.instance.getThingById(bert.Id) is UserPlayer { avatar: not null });
+        bert.Send(new Proto11499999 { cmd_name = "item", param1 = Drake });
+        bert.Send(new Proto11400110 { index = bert.Hear<Proto81400101>().pack_item_list[0].index });
+        visitor.Frames(20);
+        var rider = Bert(bert);
+        bert.Jump(new Vector3(350, 0, 0));
+        visitor.Until(() => rider.isJumping());
+        visitor.Frames(10);
+        bert.Send(new Proto11400415 { ride_on = 1 });
+        visitor.Until(() => Sits(rider));
+        Assert.That(WayStage.Distance(rider.currentPoint, bert.Place), Is.LessThan(5));
+        bert.Send(new Proto11400415 { ride_on = 0 });
+        visitor.Until(() => StandsFree(rider));
+
+        var place = rider.currentPoint + new Vector3(300, 0, 0);
+        var data = new CooperateMountData { roleId = CooperateMountData.genId(), kind = AnKind.CO_MOUNT, objId = 1, px = place.X, py = place.Y, pz = place.Z };
+        var mount = ThingUtil.instance.addCoMount(data);
+        mount.addRider(1, rider);
+        Assert.That(rider.currentPoint, Is.EqualTo(place));
+        mount.removeRider(bert.Id);
+        Assert.That(rider.currentPoint, Is.EqualTo(place));
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+
     [Test]
     public void Who_gets_off_behind_somebody_stands_there_and_not_where_he_got_on()
     {
