@@ -153,6 +153,9 @@ public sealed partial class RolePlayer
 
     private protected override void Move(float deltaTime)
     {
+        // He would go there when he has got off.
+        if (ac.isDoingAction(AnConst.STATE_COMOUNT_PLAYER))
+            delayMoveTarget = null;
         if (delayMoveTarget is { } order && ac.getCanDoAction(AnConst.CAN_MOVE))
         {
             delayMoveTarget = null;

@@ -227,8 +227,12 @@ public class SharedMountTests
         Visitor.Run($"require('riding').ask({bert.Id})");
         visitor.See("Bert rides already");
         bert.Send(new Proto11402401 { role_id = GlobalVar.roleId });
+        // An order that waits until she has gathered something.
+        Role.startCollectState();
+        Role.moveTo(Role.currentPoint - new Vector3(600, 0, 0), null);
         visitor.Click("Yes");
         visitor.Until(static () => Sits(Role));
+        Role.cancelCollectState();
         // Out of sight for a moment, he comes back with her.
         bert.Send(new Proto11499999 { cmd_name = "place", param1 = 1001, param2 = 4, param3 = -4 });
         visitor.Frames(40);
@@ -238,8 +242,10 @@ public class SharedMountTests
         visitor.Until(static () => Role.currentPoint.X > 500);
         visitor.Press(Key.R);
         visitor.Until(static () => StandsFree(Role));
-        Assert.That(Role.currentPoint.X, Is.InRange(500, 700));
+        var place = Role.currentPoint;
+        Assert.That(place.X, Is.InRange(500, 700));
         visitor.Frames(50);
+        Assert.That(WayStage.Distance(Role.currentPoint, place), Is.LessThan(150), "she only steps aside");
         Assert.That(WayStage.Distance(bert.FindVisitor(visitor, 7, -5), Role.currentPoint), Is.LessThan(5), "the server has her where she got off");
         Assert.That(visitor.Errors, Is.Empty);
     }
