@@ -34,6 +34,7 @@ internal sealed class PlayedGame : IPlayedGame
         HookControl.getInstance().resetControlTime(0);
         MsgUtil.callFunc("PLAYER_STOP_WALK");
         Things.Clear(ClearOut.Everything);
+        Hero.Data.HasMissedNews = true;
         CSubPackageManager.Stop();
     }
 

@@ -64,13 +64,18 @@ public sealed class RoleData : UsData
         jinglingId = shape.fairy_id;
         transId = msg.model_id;
         curState.setState(FightConst.PLAYER_RIDE_STATE, mount_id != 0);
-        // Nobody has told us what ended while the line was broken. The server says anew what still holds him.
-        curState.setState(FightConst.PLAYER_FIGHT_STATE, false);
-        (buffDataList, kongjuState, bianXingState) = ([], 0, 0);
+        if (HasMissedNews)
+        {
+            curState.setState(FightConst.PLAYER_FIGHT_STATE, false);
+            (buffDataList, kongjuState, bianXingState, HasMissedNews) = ([], 0, 0, false);
+        }
         vipType = msg.vip_type;
         profession = msg.profession;
         Session.RoleId = msg.role_id;
     }
+
+    /// <summary>The line was lost, and nobody has told us what ended since. When the server introduces him again it also says what still holds him.</summary>
+    internal bool HasMissedNews { get; set; }
 
     public bool isMyEnemy(long id) => false;
 

@@ -26,6 +26,16 @@ public class RoleDataTests
         Assert.That((role.weapon_id, role.camp_id, role.curState.getState(FightConst.PLAYER_RIDE_STATE), GlobalVar.roleId), Is.EqualTo((5, 2, false, 9)));
     }
 
+    /// <summary>A server may tell of each map that he enters, and of his spells only when they begin and end.</summary>
+    [Test]
+    public void What_holds_it_goes_with_it_to_the_next_map()
+    {
+        var role = Enter(new ProtoRoleShape());
+        (role.buffDataList, role.bianXingState) = ([new BuffVo { buffId = 1 }], 1);
+        Enter(new ProtoRoleShape());
+        Assert.That((role.buffDataList.Count, role.bianXingState), Is.EqualTo((1, 1)), "it would never get its own body back");
+    }
+
     [TestCase(5, 7, ExpectedResult = "feast")]
     [TestCase(5, 0, ExpectedResult = "robe")]
     [TestCase(0, 0, ExpectedResult = "u1")]

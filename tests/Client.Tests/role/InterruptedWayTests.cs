@@ -163,6 +163,25 @@ public class InterruptedWayTests
         Assert.That(visitor.Errors, Is.Empty);
     }
 
+    /// <summary>A server may introduce him on each map anew, and take for granted that he keeps his spells.</summary>
+    [Test]
+    public void Told_anew_who_he_is_he_still_gets_over_his_fear()
+    {
+        const int Fear = 401;
+        using var visitor = _visitor = new Visitor();
+        visitor.Play("Anna");
+        Visitor.Master("spell", Fear, 1500);
+        visitor.Until(static () => Role.ac.isDoingAction(AnConst.STATE_KONGJU));
+        var (known, place) = (Role.usData!, Role.currentPoint);
+        PlayerData.getInstance().readFrom(ProtobufNet.Serialize(new Proto80400101
+        {
+            role_id = known.roleId, name = known.nickname, career = known.career, sex = known.gender, level = known.lvl, scene_id = known.scene_id, speed = known.spd,
+            blood = known.hp, max_blood = known.maxHp, coord = new ProtoCoord { pixel_x = (int)place.X, pixel_y = (int)place.Y, pixel_z = (int)place.Z },
+        }));
+        visitor.Until(static () => !Role.ac.isDoingAction(AnConst.STATE_KONGJU) && Role.ac.getCanDoAction(AnConst.CAN_MOVE), 5);
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+
     private void Begin((string Name, Func<Errand, bool> Do) way)
     {
         var errand = new Errand(this, way.Name);
