@@ -328,8 +328,12 @@ public sealed partial class FightControl(RolePlayer player)
         var next = _nextSkill;
         _nextSkill = 0;
         // A spell may have come since he wished for it.
-        if (next != 0 && MayFight)
-            _useSkill(next, Target.Find(false), false, true);
+        if (next == 0 || !MayFight)
+        {
+            Stand();
+            return;
+        }
+        _useSkill(next, Target.Find(false), false, true);
         // It may rest still, or nobody be near.
         if (!isFighting && !player.ac.isDoingAction(AnConst.STATE_RUSH))
             Stand();

@@ -133,6 +133,19 @@ public class WoodTests
     }
 
     [Test]
+    public void Scripts_end_a_blow_before_its_time()
+    {
+        const int CirclingBlades = 111;
+        using var visitor = new Visitor();
+        var role = Begin(visitor, 1, 5, -80, 0);
+        Press(CirclingBlades);
+        visitor.Frames(10);
+        Assert.That(role.curAction, Is.Not.EqualTo(AnConst.STAND));
+        role.fightControl.endAction();
+        Assert.That(role.curAction, Is.EqualTo(AnConst.STAND));
+    }
+
+    [Test]
     public void Who_holds_the_button_strikes_on()
     {
         using var visitor = new Visitor();
