@@ -105,6 +105,7 @@ public sealed class CooperateMount(SceneObject? p) : AnimalPlayer(p)
         rider.comountRoleId = 0;
         rider.curState.setState(FightConst.PLAYER_RIDE_STATE, false);
         // Where his own data says: that is here, or already the next map's place when the mount goes with the last one.
+        var isHere = (rider.px, rider.pz) == (mount.px, mount.pz);
         player.resetRoot(null, default, default, default, true);
         player.direction = direction;
         player.setShadowState(true);
@@ -114,7 +115,8 @@ public sealed class CooperateMount(SceneObject? p) : AnimalPlayer(p)
             player.ac.disableActionState(AnConst.STATE_COMOUNT_PLAYER);
             mount.cooperId = 0;
             // The server has counted the way of the main rider, whom he sees a little before or behind that.
-            player.TellPlace();
+            if (isHere)
+                player.TellPlace();
             return;
         }
         player.ac.disableActionState(AnConst.STATE_COMOUNT_MAIN);

@@ -281,6 +281,25 @@ public class SharedMountTests
         Assert.That(visitor.Errors, Is.Empty);
     }
 
+    /// <summary>Some servers send them off together, and the mount goes with the map.</summary>
+    [Test]
+    public void Who_leaves_a_map_behind_somebody_tells_nothing_of_the_next_one()
+    {
+        using var visitor = new Visitor();
+        visitor.Play("Anna");
+        using var bert = new OtherPlayer(visitor, "Bert");
+        visitor.Until(() => ThingUtil.instance.getThingById(bert.Id) is UserPlayer { avatar: not null });
+        foreach (var rider in new[] { bert.Id, GlobalVar.roleId })
+            Visitor.Run($"require('riding').sit {{ role_id = {rider}, src_role_id = {bert.Id}, mount_id = require('item')[{Drake}].seats }}");
+        visitor.Until(static () => Sits(Role));
+        var reports = 0;
+        MsgUtil.addEventListener("PLAYER_MOVE", _ => reports++);
+        var data = PlayerData.getInstance().data;
+        (data.scene_id, data.px, data.pz) = (1002, -500, 300);
+        MsgUtil.callFunc("SCENE_CHANGE");
+        Assert.That((data.comountRoleId, reports), Is.EqualTo((0, 0)));
+    }
+
     /// <summary>The server tells of his seat before the map there is open, and he with it.</summary>
     [Test]
     public void Who_comes_back_on_a_map_that_he_has_not_seen_yet_still_rides()
