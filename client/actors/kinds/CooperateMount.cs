@@ -36,6 +36,7 @@ public sealed class CooperateMount(SceneObject? p) : AnimalPlayer(p)
                 mp.ComeDown();
             else
                 mp.cancelJumpAndRushActions();
+            mp.GetOff(toLand: false);
             mp.stopMove(true);
         }
         // The mount comes to the own role, unless he sits down behind somebody, and to whoever comes down for it. All others come to the mount:

@@ -122,6 +122,19 @@ public class RiderPartTests
     }
 
     [Test]
+    public void From_a_ship_that_carries_him_he_gets_onto_a_mount_for_two()
+    {
+        var rider = Rider();
+        rider.jumpTo(new SceneObject("ship") { Position = new Vector3(4, 1, 0) }, 0, 400, 1100, -1, false, false, true, AnConst.STAND);
+        _world.Until(() => rider.root!.Parent?.Name == "ship");
+        var mount = ThingUtil.instance.addCoMount(new CooperateMountData { roleId = 99, objId = 1, kind = AnKind.CO_MOUNT });
+        mount.addRider(1, rider);
+        Assert.That(rider.ac.getCanDoAction(AnConst.CAN_MOVE), "he steers");
+        mount.removeRider(7);
+        Assert.That(rider.ac.getCanDoAction(AnConst.CAN_MOVE), "he walks again");
+    }
+
+    [Test]
     public void A_mount_that_could_not_be_had_is_asked_for_again()
     {
         Array.ForEach(Files[1..], Comes);
