@@ -64,6 +64,7 @@ public sealed partial class RolePlayer : UserPlayer, IFollowed
     internal void LeaveMap()
     {
         var arrival = (data!.px, data.py, data.pz);
+        GetOff(toLand: false);
         disableMoveState(false);
         cancelJumpAndRushActions();
         clearAction(false);

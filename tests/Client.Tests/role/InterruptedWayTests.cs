@@ -163,6 +163,19 @@ public class InterruptedWayTests
         Assert.That(visitor.Errors, Is.Empty);
     }
 
+    [Test]
+    public void Who_is_taken_to_another_map_from_a_ship_arrives_where_the_server_has_him()
+    {
+        using var visitor = _visitor = new Visitor();
+        visitor.Play("Anna");
+        Role.jumpTo(new SceneObject("ship") { Position = Role.root!.Position + new Vector3(2, 1, 0) }, 0, 400, 1100, -1, false, false, true, AnConst.STAND);
+        visitor.Until(static () => Role.root!.Parent?.Name == "ship");
+        Visitor.Master("place", Wood, -80, 0);
+        visitor.Until(static () => PlayerData.getInstance().data.scene_id == Wood && IsThere);
+        Assert.That(WayStage.Distance(Role.currentPoint, new Vector3(-8000, 0, 0)), Is.LessThan(300));
+        Assert.That(visitor.Errors, Is.Empty);
+    }
+
     /// <summary>A server may introduce him on each map anew, and take for granted that he keeps his spells.</summary>
     [Test]
     public void Told_anew_who_he_is_he_still_gets_over_his_fear()
