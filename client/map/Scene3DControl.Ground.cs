@@ -6,6 +6,9 @@ namespace Client;
 /// <summary>Questions about the ground and the ways over it. Without a map, all answer "nothing". Places are in map units.</summary>
 public sealed partial class Scene3DControl
 {
+    // Beyond the highest mountain.
+    private const int AnyHeight = 100_000;
+
     // The scripts tune how finely the way back to some ground is searched.
     public int intervalDist = 20;
     public int intervalMaxCount = 500;
@@ -39,10 +42,13 @@ public sealed partial class Scene3DControl
         return null;
     }
 
-    /// <summary>The place, or ground near it: a server may know another edition of the map, and nobody can leave a wall.</summary>
+    /// <summary>
+    /// The place, or ground near it: a server may know another edition of the map, and nobody can leave a wall. It may also know no heights, so
+    /// that any ground under or above the place will do.
+    /// </summary>
     internal Vector3 OnGround(Vector3 place)
     {
-        if (getRoundCellByPos(place, Direction2D.OFFSET_HEIGHT, -1) != null || WaysFile?.cellList.MinBy(cell => Away(cell.center)) is not { } cell)
+        if (getRoundCellByPos(place, AnyHeight, -1) != null || WaysFile?.cellList.MinBy(cell => Away(cell.center)) is not { } cell)
             return place;
         return findClosestPos(cell.center, place with { Y = cell.center.Y }, cell.areaId)?.foundPos ?? cell.center;
 

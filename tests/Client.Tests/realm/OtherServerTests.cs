@@ -53,6 +53,11 @@ public class OtherServerTests
         var before = role.currentPoint;
         role.moveTo(new Vector3(600, 0, -600), null);
         visitor.Until(() => Vector3.Distance(role.currentPoint, before) > 200, 5);
+
+        // Where it thinks the ground is lies far below.
+        Hear(new Proto50400110 { scene_id = Village, pixel_x = 300, pixel_y = -900, pixel_z = -600 });
+        visitor.Until(static () => !GlobalVar.isMapLoading && ThingUtil.instance.getRole() is { avatar: not null, currentPoint.X: > 200 });
+        Assert.That((role.currentPoint.X, role.currentPoint.Z), Is.EqualTo((300, -600)));
     }
 
     [Test]
