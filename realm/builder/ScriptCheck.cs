@@ -27,7 +27,8 @@ public static partial class ScriptCheck
         using var lua = new LuaState(static _ => null);
         lua.Start();
         var known = (string)lua.Run("local names = {} for name in pairs(_G) do names[#names + 1] = name end return table.concat(names, ' ')")[0]!;
-        return known.Split(' ').Concat(scripts.SelectMany(static code => Global().Matches(code)).Select(static name => name.Value)).ToHashSet();
+        var set = scripts.Select(WithoutTexts).SelectMany(static code => Global().Matches(code).Concat(Several().Matches(code))).SelectMany(static found => Word().Matches(found.Value));
+        return known.Split(' ').Append("_ENV").Concat(set.Select(static name => name.Value)).ToHashSet();
     }
 
     /// <summary>Makes the client's classes known: an assembly tells of them when it begins to run.</summary>
@@ -47,8 +48,7 @@ public static partial class ScriptCheck
                 return [$"({parts[1]},1): error SCRIPT:{parts[2]}"];
             }
         }
-        // Lines stay where they are.
-        code = Texts().Replace(code, static text => NotNewline().Replace(text.Value, " "));
+        code = WithoutTexts(code);
         return UnknownMembers(code).Concat(ChangedCopies(code)).Concat(globals == null ? [] : UnknownNames(code, globals)).Order().Select(mistake =>
         {
             var line = code.AsSpan(0, mistake.Index).Count('\n') + 1;
@@ -56,6 +56,9 @@ public static partial class ScriptCheck
             return $"({line},{column}): error SCRIPT: {mistake.Text}";
         });
     }
+
+    /// <summary>Blanks texts and comments; lines and columns stay where they are.</summary>
+    private static string WithoutTexts(string code) => Texts().Replace(code, static text => NotNewline().Replace(text.Value, " "));
 
     private static IEnumerable<(int Index, string Text)> UnknownMembers(string code)
     {
@@ -92,21 +95,25 @@ public static partial class ScriptCheck
     private static partial Regex NotNewline();
 
     // A script may use the name of a class for something of its own.
-    [GeneratedRegex(@"(?<=\blocal\s+(?:function\s+)?)[A-Za-z_]\w*(?:\s*,\s*[A-Za-z_]\w*)*")]
+    [GeneratedRegex(@"(?<=\blocal\s+(?:function\s+)?)[A-Za-z_]\w*(?:\s*(?:,|<\w+>)\s*\w*)*")]
     private static partial Regex Locals();
 
     [GeneratedRegex(@"(?<=\bfunction\b[^(\n]*\()[^)]*|(?<=\bfor\s)[\w\s,]+?(?=\s*=|\sin\b)")]
     private static partial Regex Parameters();
 
-    // A function, or a line that sets something; those that end with a comma are keys of a table.
-    [GeneratedRegex(@"(?<=^[ \t]*function\s+)\w+(?=\s*\()|(?<=^[ \t]*(?:\w+\s*,\s*)*)[A-Za-z_]\w*(?=(?:\s*,\s*\w+)*\s*=(?!=)(?![^\n]*,\s*$))", RegexOptions.Multiline)]
+    // Functions, and what is set. After a bracket or comma that is the key of a table,
+    [GeneratedRegex(@"(?<=(?<!\blocal\s+)\bfunction\s+|\b_G\.)\w+(?=\s*(?:\(|=(?!=)))|(?<!\w|[{,.:]\s*|\b(?:local|for)\s+)[A-Za-z_]\w*(?=\s*=(?!=))")]
     private static partial Regex Global();
+
+    // unless a line begins with several names.
+    [GeneratedRegex(@"^[ \t]*\w+(?:[ \t]*,[ \t]*\w+)+(?=[ \t]*=(?!=))", RegexOptions.Multiline)]
+    private static partial Regex Several();
 
     [GeneratedRegex(@"\w+")]
     private static partial Regex Word();
 
-    // Neither a member, nor a key or something that is set here, nor a word of the language.
-    [GeneratedRegex(@"(?<![\w.:])(?!(?:and|break|do|else|elseif|end|false|for|function|goto|if|in|local|nil|not|or|repeat|return|self|then|true|until|while)\b)[A-Za-z_]\w*\b(?!\s*=(?!=))")]
+    // Neither a member, nor a key or something that is set here, nor a label, nor a word of the language.
+    [GeneratedRegex(@"(?<![\w.:]|(?<!\.)\.\s+|:\s+|\bgoto\s+)(?!(?:and|break|do|else|elseif|end|false|for|function|goto|if|in|local|nil|not|or|repeat|return|self|then|true|until|while)\b)[A-Za-z_]\w*\b(?!\s*=(?!=))")]
     private static partial Regex Name();
 
     [GeneratedRegex(@"(?<=\.)(?<member>[a-z]+[A-Z]\w*)\.[A-Za-z]\w*\s*=(?!=)")]

@@ -24,8 +24,9 @@ public class ScriptCheckTests
 
     [TestCase("local kinds, data = 1, {} if data.kind == kind then end", ExpectedResult = "(1,43): error SCRIPT: nothing has the name \"kind\"")]
     [TestCase("for i, entry in ipairs(list) do print(i .. entry, Camera.main, other, second) end", ExpectedResult = "(1,24): error SCRIPT: nothing has the name \"list\"")]
-    [TestCase("local function walk(self, far) return { name = far, UpdateBeat } end later = walk(nil, 0x1F)", ExpectedResult = "")]
-    public string Names_without_a_meaning_are_errors(string code) => string.Join("\n", ScriptCheck.Errors(code, ScriptCheck.Globals(["function other()\n    first, second = 1, 2\nend"])));
+    [TestCase("local function walk(self, far) return { name = far, UpdateBeat } end later = walk(nil, 0x1F) . x : y()", ExpectedResult = "")]
+    [TestCase("local least, most <const>, end_ <const> = 1, 5 for i = least, most, end_ do if i == 2 then goto continue end print(_ENV, long, short) ::continue:: end", ExpectedResult = "")]
+    public string Names_without_a_meaning_are_errors(string code) => string.Join("\n", ScriptCheck.Errors(code, ScriptCheck.Globals(["function other()\n    first, second = 1, 2\nend\nlong = other(1,\n    2)\nif long then short = { kind = 1,\n    list = 2 } end"])));
 
     [Test]
     public void Editors_learn_what_scripts_can_call()
