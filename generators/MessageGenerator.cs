@@ -71,6 +71,9 @@ internal sealed class Schema
     public sealed class Message
     {
         public string ClassName = "";
+
+        /// <summary>What its line says after a "#"; it becomes the summary of the class.</summary>
+        public string About = "";
         public string? Reply;
         public Location Location = Location.None;
         public List<Field> Fields { get; } = [];
@@ -91,8 +94,9 @@ internal sealed class Schema
         var schema = new Schema { SourceName = $"{folder}.{Path.GetFileNameWithoutExtension(path)}.g.cs" };
         foreach (var line in text.Lines)
         {
-            var words = line.ToString().Split(new[] { ' ' }, System.StringSplitOptions.RemoveEmptyEntries);
-            if (words.Length == 0 || words[0].StartsWith("#"))
+            var parts = line.ToString().Split(new[] { '#' }, 2);
+            var words = parts[0].Split(new[] { ' ' }, System.StringSplitOptions.RemoveEmptyEntries);
+            if (words.Length == 0)
                 continue;
             // A field may be called "record", so only the indent tells fields from classes.
             var isField = char.IsWhiteSpace(text[line.Start]);
@@ -102,6 +106,7 @@ internal sealed class Schema
                 schema.Messages.Add(new Message
                 {
                     ClassName = "Proto" + words[1],
+                    About = parts.Length == 2 ? parts[1].Trim() : "",
                     Reply = words.Length == 4 ? "Proto" + words[3] : null,
                     Location = location,
                 });

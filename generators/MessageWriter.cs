@@ -42,8 +42,9 @@ internal static class MessageWriter
 
     private static void Class(StringBuilder text, Schema.Message message)
     {
-        if (message.Reply != null)
-            text.Append($"\n/// <summary>Answered by <see cref=\"{message.Reply}\"/>.</summary>");
+        var reply = message.Reply == null ? "" : $"Answered by <see cref=\"{message.Reply}\"/>.";
+        if (message.About.Length + reply.Length > 0)
+            text.Append($"\n/// <summary>{$"{message.About} {reply}".Trim()}</summary>");
         text.Append($"\npublic sealed class {message.ClassName} : ProtoMessage\n{{\n");
         foreach (var field in message.Fields)
             text.Append(Member(field));
