@@ -90,7 +90,10 @@ public class NewerRealmTests
             using var content = new MemoryStream();
             using (var stream = entry.Open())
                 stream.CopyTo(content);
-            var text = Encoding.Latin1.GetString(content.ToArray()).Replace(word, other, StringComparison.Ordinal);
+            var text = Encoding.Latin1.GetString(content.ToArray());
+            // Or a test whose word has been written otherwise since would test nothing, and pass.
+            Assert.That(text.Contains(word, StringComparison.Ordinal), $"Nothing reads \"{word}\" any more.");
+            text = text.Replace(word, other, StringComparison.Ordinal);
             var name = entry.Name;
             entry.Delete();
             using var changed = zip.CreateEntry(name).Open();
