@@ -67,6 +67,7 @@ public sealed partial class TableCheck
             foreach (var (table, path, target) in References)
                 check.Follow(table, path, target);
             check.FindIcons();
+            check.FindLooks();
             check.CompareKinds();
         }
         return check._errors;
@@ -130,6 +131,25 @@ public sealed partial class TableCheck
                 if (!icons.Contains(icon))
                     Tell(file, id, "icon", icon, $"there is no picture {icon} for {what} {id}: name another one as its icon, or draw it in art/interface/{source}.cs");
             }
+        }
+    }
+
+    /// <summary>What is worn is seen. Weapons and clothes name their models themselves, and all boots look alike.</summary>
+    private void FindLooks()
+    {
+        // The client counts the looks of banners from here.
+        const int FirstBanner = 1_100_000;
+        foreach (var (_, file, id, row) in _rows.Where(static row => row.Table == "item"))
+        {
+            if (row is not Table thing || thing.Text("wear") is "" or "weapon" or "clothes" or "boots" || thing.Has("seats"))
+                continue;
+            var place = thing.Text("wear");
+            var table = place switch { "wing" => "wing", "cloak" => "cloakInfo", _ => "playerHanger" };
+            var shape = ValuesAt(thing, new[] { "shape" }).FirstOrDefault(id);
+            if (place == "longmai_shape")
+                shape = $"{int.Parse(shape) + FirstBanner}";
+            if (!_known.Contains((table, shape)))
+                Tell(file, id, "wear", place, $"nobody would see item {id}: {table} has no row {shape}");
         }
     }
 

@@ -26,6 +26,7 @@ local function find(name, ...)
     return value
 end
 
+-- By these the framework asks, and this one always gives a text. In a script the row itself is nearer: require("item")[6205].
 function getConfigInLua(...)
     local value = find(...)
     return value ~= nil and value ~= false and tostring(value) or nil

@@ -54,6 +54,20 @@ public class TableCheckTests
         Assert.That(TableCheck.Errors(_realm, ["audio/bite.ab"]).Single(), Does.Contain("item.lua(3,5): error TABLE: there is no picture item6211"));
     }
 
+    [Test]
+    public void What_is_worn_can_be_seen()
+    {
+        Write("tables/playerHanger.lua", "return { [6201] = {}, [6205] = {}, [1106209] = {} }");
+        Write("tables/item.lua", """
+            return {
+                [6205] = { wear = "fashion_headdress_id" }, [6209] = { wear = "longmai_shape" }, [6210] = { wear = "boots" },
+                [6202] = { wear = "fashion_headdress_id", shape = 6205, icon = "item6201" },
+                [6201] = { wear = "wing" },
+            }
+            """);
+        Assert.That(TableCheck.Errors(_realm, ["audio/bite.ab"]).Single(), Does.EndWith("item.lua(4,24): error TABLE: nobody would see item 6201: wing has no row 6201"));
+    }
+
     private void Write(string name, string text)
     {
         var file = Path.Combine(_realm, name);
