@@ -21,7 +21,7 @@ try
             Package.Make(realm, art, maps, target);
             return 0;
         case ["check", var realm, var art, var client]:
-            var mistakes = ScriptCheck.Errors(Path.Combine(realm, "scripts"), client).Concat(TableCheck.Errors(realm, Package.Files(realm, art))).ToList();
+            var mistakes = ScriptCheck.Errors(realm, client).Concat(TableCheck.Errors(realm, Package.Files(realm, art))).ToList();
             mistakes.ForEach(Console.Error.WriteLine);
             return mistakes.Count == 0 ? 0 : 1;
         case ["names", var sources, var client, var target]:

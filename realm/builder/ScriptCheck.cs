@@ -12,13 +12,18 @@ namespace Builder;
 /// </summary>
 public static partial class ScriptCheck
 {
+    // Those of the framework, and the tables that maps become.
+    private static readonly string[] OtherModules = ["pb2", "struct", "cjson", "cjson.safe", "tb_scene", "other_scene_effect"];
+
     /// <param name="client">The assembly whose classes the scripts see, beside the engine's.</param>
-    public static IEnumerable<string> Errors(string folder, string client)
+    public static IEnumerable<string> Errors(string realm, string client)
     {
         Register(client);
-        var scripts = Directory.GetFiles(folder, "*.lua", SearchOption.AllDirectories).Order(StringComparer.Ordinal).Select(static file => (File: file, Code: File.ReadAllText(file))).ToList();
+        var scripts = Directory.GetFiles(Path.Combine(realm, "scripts"), "*.lua", SearchOption.AllDirectories).Order(StringComparer.Ordinal).Select(static file => (File: file, Code: File.ReadAllText(file))).ToList();
         var globals = Globals(scripts.Select(static script => script.Code));
-        return scripts.SelectMany(script => Errors(script.Code, globals).Select(error => script.File + error));
+        var modules = scripts.Select(static script => script.File).Concat(Directory.GetFiles(Path.Combine(realm, "tables")))
+            .Select(static file => Path.GetFileNameWithoutExtension(file)).Concat(OtherModules).ToHashSet();
+        return scripts.SelectMany(script => Errors(script.Code, globals, modules).Select(error => script.File + error));
     }
 
     /// <summary>What every script may name: what Lua and the framework bring, and what scripts themselves set.</summary>
@@ -36,7 +41,8 @@ public static partial class ScriptCheck
 
     /// <summary>The errors in a piece of code, each beginning with its line and column.</summary>
     /// <param name="globals">Without them unknown names are none.</param>
-    public static IEnumerable<string> Errors(string code, IReadOnlySet<string>? globals = null)
+    /// <param name="modules">What scripts can require; anything, where it is not said.</param>
+    public static IEnumerable<string> Errors(string code, IReadOnlySet<string>? globals = null, IReadOnlySet<string>? modules = null)
     {
         using (var lua = new LuaState(static _ => null))
         {
@@ -48,8 +54,9 @@ public static partial class ScriptCheck
                 return [$"({parts[1]},1): error SCRIPT:{parts[2]}"];
             }
         }
+        var unknown = modules == null ? [] : UnknownModules(code, modules).ToList();
         code = WithoutTexts(code);
-        return UnknownMembers(code).Concat(ChangedCopies(code)).Concat(globals == null ? [] : UnknownNames(code, globals)).Order().Select(mistake =>
+        return UnknownMembers(code).Concat(ChangedCopies(code)).Concat(globals == null ? [] : UnknownNames(code, globals)).Concat(unknown).Order().Select(mistake =>
         {
             var line = code.AsSpan(0, mistake.Index).Count('\n') + 1;
             var column = mistake.Index - code.LastIndexOf('\n', mistake.Index);
@@ -73,6 +80,11 @@ public static partial class ScriptCheck
         }
     }
 
+    /// <summary>The framework finds scripts by their names alone, whatever folder stands before.</summary>
+    private static IEnumerable<(int Index, string Text)> UnknownModules(string code, IReadOnlySet<string> modules) => Required().Matches(code)
+        .Where(module => !modules.Contains(module.Value) && !modules.Contains(module.Value.Split('.', '/')[^1]))
+        .Select(static module => (module.Index, $"there is no script or table \"{module.Value}\""));
+
     /// <summary>To Lua such a name is nil, which shows only when its line runs, or never. One that the file declares anywhere counts as known.</summary>
     private static IEnumerable<(int Index, string Text)> UnknownNames(string code, IReadOnlySet<string> globals)
     {
@@ -93,6 +105,10 @@ public static partial class ScriptCheck
 
     [GeneratedRegex("[^\n]")]
     private static partial Regex NotNewline();
+
+    // Not in a comment, and not the beginning of a name.
+    [GeneratedRegex("""(?<=^(?:(?!--)[^\n])*\brequire\s*\(?\s*["'])[^"'\n]+(?=["'](?!\s*\.\.))""", RegexOptions.Multiline)]
+    private static partial Regex Required();
 
     // A script may use the name of a class for something of its own.
     [GeneratedRegex(@"(?<=\blocal\s+(?:function\s+)?)[A-Za-z_]\w*(?:\s*(?:,|<\w+>)\s*\w*)*")]

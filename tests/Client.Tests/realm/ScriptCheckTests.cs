@@ -28,6 +28,9 @@ public class ScriptCheckTests
     [TestCase("local least, most <const>, end_ <const> = 1, 5 for i = least, most, end_ do if i == 2 then goto continue end print(_ENV, long, short) ::continue:: end", ExpectedResult = "")]
     public string Names_without_a_meaning_are_errors(string code) => string.Join("\n", ScriptCheck.Errors(code, ScriptCheck.Globals(["function other()\n    first, second = 1, 2\nend\nlong = other(1,\n    2)\nif long then short = { kind = 1,\n    list = 2 } end"])));
 
+    [TestCase("local ui = require 'parts.ui'\nrequire('wrold').start() require(name) require('scene' .. 1) -- require 'old'", ExpectedResult = "(2,10): error SCRIPT: there is no script or table \"wrold\"")]
+    public string Scripts_that_there_are_not_are_errors(string code) => string.Join("\n", ScriptCheck.Errors(code, null, new HashSet<string> { "ui", "world" }));
+
     [Test]
     public void Editors_learn_what_scripts_can_call()
     {
