@@ -35,8 +35,8 @@ public static class Package
     public static void Make(string realm, string art, string maps, string target)
     {
         // What the sources no longer hold must not stay either.
-        if (Directory.Exists(target))
-            Directory.Delete(target, recursive: true);
+        foreach (var folder in new[] { target, Path.Combine(target, "../world") }.Where(Directory.Exists))
+            Directory.Delete(folder, recursive: true);
 
         var files = Path.Combine(realm, "files");
         foreach (var file in Files("files", SearchOption.AllDirectories))
