@@ -64,8 +64,8 @@ public static partial class ScriptCheck
         });
     }
 
-    /// <summary>Blanks texts and comments; lines and columns stay where they are.</summary>
-    private static string WithoutTexts(string code) => Texts().Replace(code, static text => NotNewline().Replace(text.Value, " "));
+    /// <summary>Blanks texts and comments. All that Lua runs stays at its place.</summary>
+    internal static string WithoutTexts(string code) => Texts().Replace(code, static text => NotNewline().Replace(text.Value, " "));
 
     private static IEnumerable<(int Index, string Text)> UnknownMembers(string code)
     {

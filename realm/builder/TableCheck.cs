@@ -52,8 +52,12 @@ public sealed partial class TableCheck
         }
         foreach (var file in Directory.GetFiles(Path.Combine(realm, Map), "*.lua").Order(StringComparer.Ordinal))
         {
-            if (Read(file) is { } map)
-                Add(Map, file, $"{map.Number("id")}", map);
+            if (Read(file) is not { } map)
+                continue;
+            var id = $"{map.Number("id")}";
+            if (_known.Contains((Map, id)))
+                Tell(file, "id", "id", id, $"there is another map {id}");
+            Add(Map, file, id, map);
         }
     }
 
@@ -91,13 +95,31 @@ public sealed partial class TableCheck
             var table = Path.GetExtension(file) is ".lua" or ".json" ? Table.Load(file) : null;
             // A text without its quotes is nil to Lua: the row would lack it.
             if (Path.GetExtension(file) == ".lua")
+            {
                 _errors.AddRange(ScriptCheck.Errors(File.ReadAllText(file), _names).Select(error => file + error));
+                FindTwins(file);
+            }
             return table;
         }
         catch (InvalidDataException problem)
         {
             _errors.Add(problem.Message);
             return null;
+        }
+    }
+
+    /// <summary>Of two rows with one number Lua keeps the last and says nothing: a copy of a neighbour that has kept its number would take its place.</summary>
+    private void FindTwins(string file)
+    {
+        var code = ScriptCheck.WithoutTexts(File.ReadAllText(file));
+        var keys = new HashSet<string>();
+        var (depth, at) = (0, Math.Max(code.LastIndexOf("\nreturn ", StringComparison.Ordinal), 0));
+        foreach (Match key in Key().Matches(code, at))
+        {
+            depth += code.AsSpan(at, key.Index - at).Count('{') - code.AsSpan(at, key.Index - at).Count('}');
+            at = key.Index;
+            if (depth == 1 && !keys.Add(key.Groups["key"].Value))
+                _errors.Add($"{file}{PlaceOf(code, at)}: error TABLE: there is another row {key.Groups["key"].Value}");
         }
     }
 
@@ -188,8 +210,13 @@ public sealed partial class TableCheck
         var start = row.Success ? row.Index : 0;
         var exact = new Regex($"""\b{key}"?\s*[=:][^=:]*?(?<!\w){Regex.Escape(value)}(?!\w)""").Match(code, start);
         var at = exact.Success ? exact.Index + exact.Length - value.Length : start;
-        _errors.Add($"{file}({code.AsSpan(0, at).Count('\n') + 1},{at - code.LastIndexOf('\n', Math.Max(at - 1, 0))}): error TABLE: {problem}");
+        _errors.Add($"{file}{PlaceOf(code, at)}: error TABLE: {problem}");
     }
+
+    private static string PlaceOf(string code, int at) => $"({code.AsSpan(0, at).Count('\n') + 1},{at - code.LastIndexOf('\n', Math.Max(at - 1, 0))})";
+
+    [GeneratedRegex(@"(?:\[(?<key>\d+)\]|\b(?<key>[A-Za-z_]\w*))\s*=(?!=)")]
+    private static partial Regex Key();
 
     [GeneratedRegex(@"\{(\w*)\}")]
     private static partial Regex Braces();

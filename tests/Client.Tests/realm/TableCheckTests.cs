@@ -30,6 +30,8 @@ public class TableCheckTests
     [TestCase("tables/tb_monster.lua", "return { { life = 130 }, { life = 170 },\n    [2005] = { life = '240' } }", ExpectedResult = "(2,24): error TABLE: life is a text here, and a number in other rows")]
     [TestCase("tables/tb_monster.lua", "return {\n    [2005] = { jid = wolf } }", ExpectedResult = "(2,22): error SCRIPT: nothing has the name \"wolf\"")]
     [TestCase("maps/islet.lua", "return {\n    id = 1003, monsters = { { id = 3005, x = 1 } } }", ExpectedResult = "(2,36): error TABLE: tb_monster has no row 3005")]
+    [TestCase("tables/tb_monster.lua", "local function row(a) return { id = 1, a = a } end\nreturn {\n    [1] = { life = 1 }, [2] = row({ life = 2 }), -- [1] = 1\n    [1] = { life = 3 } }", ExpectedResult = "(4,5): error TABLE: there is another row 1")]
+    [TestCase("maps/village.lua", "return {\n    id = 1003 }", ExpectedResult = "(2,10): error TABLE: there is another map 1003")]
     public string Names_that_lead_nowhere_are_errors(string file, string text)
     {
         Write(file, text);
