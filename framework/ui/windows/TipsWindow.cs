@@ -33,6 +33,9 @@ public sealed class TipsData
         get => _cancelName ?? LanUtil.getValue(10016);
         set => _cancelName = value;
     }
+
+    /// <summary>Whether Enter agrees. A choice with a word of its own, such as "Delete", may be for good: that is clicked.</summary>
+    internal bool TakesEnter => type == 2 || (type == 1 && _subName == null);
 }
 
 /// <summary>A question with one or two buttons.</summary>
@@ -148,7 +151,7 @@ public sealed class TipsWindow : Window
 
     protected override void Frame()
     {
-        if (_tips?.type is 1 or 2 && UiEvents.IsDown(Key.Enter))
+        if (_tips is { TakesEnter: true } && UiEvents.IsDown(Key.Enter))
             onSubClick(Object);
     }
 

@@ -59,8 +59,12 @@ public class LoginTests
         visitor.Click("Create");
         visitor.Click("Delete");
         visitor.See("Ada would leave the realm for good.");
-        // The question has a button of that name, too.
+        // Enter plays on this screen: it must not delete here.
         visitor.Frames(20);
+        visitor.Press(Key.Enter);
+        visitor.Frames(20);
+        visitor.See("Ada would leave the realm for good.");
+        // The question has a button of that name, too.
         var answer = Scenes.FindAll<UiLabel>().FindAll(static label => label.Text == "Delete").MaxBy(static label => label.Object.ToWorld(default).Y)!;
         visitor.Picture("delete");
         visitor.ClickAt(answer.Object.ToWorld(new Vector3(answer.LocalRect.Center, 0)));
