@@ -1,5 +1,6 @@
 -- What the player may do with the camera. How it stands at first, each map says itself.
 local commands = require "commands"
+local settings = require "settings"
 
 local camera = {}
 
@@ -22,6 +23,19 @@ function camera.start()
     -- On a long walk it swings behind the hero, as high and as far away as the maps want it.
     rig:setAutoToBackData(30, 17, 9999)
     fit()
+end
+
+-- Degrees between the way to whom the hero looks at, and the view.
+local aside = 40
+
+-- After a walk the camera is right behind the hero, whose back would hide whom he talks to. A fixed one stays as it is.
+function camera.showBoth(role, other)
+    local from, to = role.currentPoint, other.currentPoint
+    local way = math.deg(math.atan(to.x - from.x, to.z - from.z))
+    local off = (Camera.main.object.euler.y - way + 180) % 360 - 180
+    if math.abs(off) < aside and settings.get("SCREEN_TYPE") == 1 then
+        CameraControl.Instance:rotCamTo(way + (off < 0 and -aside or aside), 9999, 9999)
+    end
 end
 
 MsgUtil.addEventListener("SCREEN_RESIZE", fit)

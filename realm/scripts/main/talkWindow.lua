@@ -1,5 +1,6 @@
 -- Somebody of the realm talks: about a task, or the weather. Whoever has more to say goes on.
 local ui = require "ui"
+local camera = require "camera"
 local distance = require "distance"
 local server = require "server"
 local world = require "world"
@@ -25,10 +26,17 @@ function TalkWindow:build(person)
     self.answer = ui.button(desk, "", 150, -98, 240, 72, function() self:reply() end)
     self:keys { [Window.enterKey] = function() self:reply() end }
     self:listen("TASKS", self.goOn)
+    local isSeen = false
     self:each(function()
         local role, speaker = ThingUtil.instance:getThingById(GlobalVar.roleId), ThingUtil.instance:getThingById(person)
-        if role and speaker and distance(role, speaker) > earshot then
+        if not (role and speaker) then
+            return
+        end
+        if distance(role, speaker) > earshot then
             self:close()
+        elseif not isSeen then
+            isSeen = true
+            camera.showBoth(role, speaker)
         end
     end)
     self:show()

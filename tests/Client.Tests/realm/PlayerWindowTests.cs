@@ -59,6 +59,10 @@ public class PlayerWindowTests
         visitor.See("You carry nothing");
         visitor.See("You slept long");
         Assert.That(visitor.Find("You carry nothing"), Is.Null);
+        // The way ended with the camera right behind him, where his back hides whom he talks to.
+        visitor.Frames(100);
+        var (sight, way) = (Camera.Main!.Object.Forward, ThingUtil.instance.getThingById(2001)!.currentPoint - hero.currentPoint);
+        Assert.That(Vector2.Dot(Vector2.Normalize(new(sight.X, sight.Z)), Vector2.Normalize(new(way.X, way.Z))), Is.InRange(0.5f, 0.85f));
         hero.moveTo(new Vector3(200, 0, -2000), null);
         visitor.Until(() => visitor.Find("You slept long") == null, 5);
         visitor.Click("Talk to Elder");
