@@ -87,7 +87,7 @@ internal static class ArcherEffects
     public static SceneObject Rain(string name)
     {
         var rain = EffectLayers.Effect(name);
-        rain.Burst(EffectPictures.Circle, 1, 2, 6.4f, Wind.Clear(), Wind.At(0.9f), Wind.At(0.9f), Wind.Clear()).At(0, 0.06f, 0).Lies().Turned(0, 40).Grows(0.85f, 1);
+        rain.Burst(EffectPictures.Circle, 1, 2, 6.4f, Wind.Clear(), Wind.At(0.9f), Wind.At(0.9f), Wind.Clear()).OnGround().Turned(0, 40).Grows(0.85f, 1);
         // Down: their own "up" points to the ground.
         var sky = rain.Part("sky", 0, 7, 0);
         sky.LocalRotation = Rotation.FromEuler(180, 0, 0);
@@ -141,7 +141,7 @@ internal static class ArcherEffects
             ring.Solid(mesh, new Vector3(sin * away, -0.05f, cos * away), Rotation.FromEuler(0, turn + 180, 0), i % 2 == 0 ? 1.15f : 0.8f);
         }
         ring.Add<ClipPlayer>().Clips.Add(new ClipPlayer.ClipEntry { Clip = MageEffects.Rise("grow", 2.4f) });
-        roots.Burst(EffectPictures.Cracks, 1, 2.4f, 4.6f, Color.Hex(0x3a2a18, 0.8f), Color.Hex(0x3a2a18, 0.7f), Color.Hex(0x3a2a18, 0)).At(0, 0.05f, 0).Lies();
+        roots.Burst(EffectPictures.Cracks, 1, 2.4f, 4.6f, Color.Hex(0x3a2a18, 0.8f), Color.Hex(0x3a2a18, 0.7f), Color.Hex(0x3a2a18, 0)).OnGround();
         roots.Burst(EffectPictures.Leaf, 20, new Spread(0.6f, 1.1f), new Spread(0.18f, 0.3f), Wind, Forest, Forest.Clear())
             .At(0, 0.3f, 0).From(ParticleShape.Cone, 1.6f, 40).Flies(new Spread(1.5f, 3.5f), 1.5f, -3).TurnedAnyhow(400);
         CommonEffects.Dust(roots, 10, 1.6f).At(0, 0.1f, 0);

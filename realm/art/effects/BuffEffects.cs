@@ -27,7 +27,7 @@ public static class BuffEffects
     {
         var frozen = EffectLayers.Effect(name);
         var (ice, deep) = (Color.Hex(0xc8f0ff), Color.Hex(0x4aa0e8));
-        frozen.Stream(EffectPictures.Ring, 1.2f, float.PositiveInfinity, 1.2f, 1.7f, deep.Clear(), deep, deep.Clear()).At(0, 0.06f, 0).Lies();
+        frozen.Stream(EffectPictures.Ring, 1.2f, float.PositiveInfinity, 1.2f, 1.7f, deep.Clear(), deep, deep.Clear()).OnGround();
         frozen.Stream(EffectPictures.Shard, 12, float.PositiveInfinity, new Spread(0.6f, 1), new Spread(0.12f, 0.24f), Color.White.Clear(), ice, deep.Clear())
             .At(0, 0.15f, 0).From(ParticleShape.Ring, 0.5f).Flies(new Spread(0.2f, 0.5f)).TurnedAnyhow(90);
         return frozen;
@@ -37,7 +37,7 @@ public static class BuffEffects
     {
         var caught = EffectLayers.Effect(name);
         var green = Color.Hex(0x5aa838);
-        caught.Stream(EffectPictures.Ring, 2, float.PositiveInfinity, 0.8f, 1.5f, green.Clear(), green, green.Clear()).At(0, 0.08f, 0).Lies().Grows(1, 0.5f);
+        caught.Stream(EffectPictures.Ring, 2, float.PositiveInfinity, 0.8f, 1.5f, green.Clear(), green, green.Clear()).OnGround().Grows(1, 0.5f);
         caught.Stream(EffectPictures.Leaf, 10, float.PositiveInfinity, new Spread(0.6f, 1), new Spread(0.2f, 0.32f), green.Clear(), green, green.Clear())
             .At(0, 0.15f, 0).From(ParticleShape.Ring, 0.5f).Flies(new Spread(0.2f, 0.6f)).TurnedAnyhow(120);
         return caught;

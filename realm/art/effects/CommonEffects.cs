@@ -65,7 +65,7 @@ public static class CommonEffects
     public static SceneObject Heal(string name)
     {
         var heal = EffectLayers.Effect(name);
-        heal.Burst(EffectPictures.Ring, 2, new Spread(0.6f, 0.9f), 2.6f, Color.White, Life, Life.Clear()).At(0, 0.06f, 0).Lies().Grows(0.3f, 1);
+        heal.Burst(EffectPictures.Ring, 2, new Spread(0.6f, 0.9f), 2.6f, Color.White, Life, Life.Clear()).OnGround().Grows(0.3f, 1);
         heal.Stream(EffectPictures.Plus, 16, 0.9f, new Spread(0.7f, 1.1f), new Spread(0.22f, 0.4f), Color.White, Life, Life, Life.Clear())
             .At(0, 0.2f, 0).From(ParticleShape.Disc, 0.75f).Flies(new Spread(1, 1.9f));
         heal.Stream(EffectPictures.Streak, 26, 0.9f, new Spread(0.5f, 0.9f), new Spread(0.08f, 0.14f), Life.Clear(), Color.Hex(0xc8ffd0), Life.Clear())
@@ -76,11 +76,11 @@ public static class CommonEffects
     public static SceneObject LevelUp(string name)
     {
         var levelUp = EffectLayers.Effect(name);
-        levelUp.Burst(EffectPictures.Circle, 1, 1.8f, 4, Gold.Clear(), Gold, Gold, Gold.Clear()).At(0, 0.06f, 0).Lies().Turned(0, 70).Grows(0.6f, 1);
+        levelUp.Burst(EffectPictures.Circle, 1, 1.8f, 4, Gold.Clear(), Gold, Gold, Gold.Clear()).OnGround().Turned(0, 70).Grows(0.6f, 1);
         for (var i = 0; i < 3; i++)
         {
             levelUp.Burst(EffectPictures.Ring, 1, 0.9f, 2.6f, Gold.Clear(), Color.Hex(0xfff0a0), Gold.Clear())
-                .At(0, 0.1f, 0).Lies().Flies(2.6f).Grows(1, 0.7f).After(i * 0.22f);
+                .OnGround().Flies(2.6f).Grows(1, 0.7f).After(i * 0.22f);
         }
         levelUp.Stream(EffectPictures.Streak, 60, 1.1f, new Spread(0.5f, 0.8f), new Spread(0.12f, 0.24f), Gold.Clear(), Color.Hex(0xfff4c0), Gold.Clear())
             .Glows().At(0, 0.2f, 0).From(ParticleShape.Ring, 0.95f).Flies(new Spread(3, 5.5f)).Streaks(11);
@@ -93,7 +93,7 @@ public static class CommonEffects
     {
         var revive = EffectLayers.Effect(name);
         var light = Color.Hex(0xfff0b8);
-        revive.Burst(EffectPictures.Circle, 1, 1.6f, 3.4f, light.Clear(), light, light, light.Clear()).At(0, 0.06f, 0).Lies().Turned(0, -60);
+        revive.Burst(EffectPictures.Circle, 1, 1.6f, 3.4f, light.Clear(), light, light, light.Clear()).OnGround().Turned(0, -60);
         revive.Stream(EffectPictures.Streak, 40, 1.2f, new Spread(0.6f, 1), new Spread(0.25f, 0.45f), light.Clear(), light.At(0.8f), light.Clear())
             .Glows().At(0, 0.3f, 0).From(ParticleShape.Disc, 0.6f).Flies(new Spread(1.5f, 3)).Streaks(9);
         // Feathers sink down.
@@ -110,7 +110,7 @@ public static class CommonEffects
             .Glows().At(0, 1.4f, 0).From(ParticleShape.Disc, 0.1f).Flies(0.15f).Streaks(7);
         treasure.Stream(EffectPictures.Star, 5, float.PositiveInfinity, new Spread(0.6f, 1), new Spread(0.25f, 0.45f), Color.White.Clear(), Color.Hex(0xffec90), Gold.Clear())
             .At(0, 0.4f, 0).From(ParticleShape.Sphere, 0.5f).Flies(new Spread(0.1f, 0.4f)).TurnedAnyhow(60);
-        treasure.Stream(EffectPictures.Ring, 1, float.PositiveInfinity, 1.2f, 1.6f, Gold.At(0.9f), Gold.Clear()).At(0, 0.06f, 0).Lies().Grows(0.3f, 1);
+        treasure.Stream(EffectPictures.Ring, 1, float.PositiveInfinity, 1.2f, 1.6f, Gold.At(0.9f), Gold.Clear()).OnGround().Grows(0.3f, 1);
         return treasure;
     }
 
@@ -121,7 +121,7 @@ public static class CommonEffects
     {
         var appear = EffectLayers.Effect(name);
         var sky = Color.Hex(0xa0dcff);
-        appear.Burst(EffectPictures.Ring, 1, 0.6f, 3, Color.White, sky, sky.Clear()).At(0, 0.06f, 0).Lies().Grows(1, 0.2f);
+        appear.Burst(EffectPictures.Ring, 1, 0.6f, 3, Color.White, sky, sky.Clear()).OnGround().Grows(1, 0.2f);
         appear.Burst(EffectPictures.Puff, 14, new Spread(0.5f, 0.9f), new Spread(0.7f, 1.2f), Color.White, Color.White.At(0.7f), Color.White.Clear())
             .At(0, 0.6f, 0).From(ParticleShape.Sphere, 0.45f).Flies(new Spread(0.6f, 1.8f), 2).TurnedAnyhow(60).Grows(0.5f, 1.2f);
         appear.Burst(EffectPictures.Star, 12, new Spread(0.5f, 0.9f), new Spread(0.25f, 0.42f), Color.White, sky, sky.Clear())
@@ -147,8 +147,8 @@ public static class CommonEffects
     public static SceneObject Selected(string name)
     {
         var selected = EffectLayers.Effect(name);
-        selected.Stream(EffectPictures.Ring, 8, float.PositiveInfinity, 0.5f, 1.9f, Red.Clear(), Orange, Red.Clear()).At(0, 0.06f, 0).Lies().StaysWithIt();
-        selected.Stream(EffectPictures.Ring, 1, float.PositiveInfinity, 1, 2.5f, Orange.Clear(), Orange.At(0.7f), Orange.Clear()).At(0, 0.06f, 0).Lies().Grows(1, 0.75f).StaysWithIt();
+        selected.Stream(EffectPictures.Ring, 8, float.PositiveInfinity, 0.5f, 1.9f, Red.Clear(), Orange, Red.Clear()).OnGround().StaysWithIt();
+        selected.Stream(EffectPictures.Ring, 1, float.PositiveInfinity, 1, 2.5f, Orange.Clear(), Orange.At(0.7f), Orange.Clear()).OnGround().Grows(1, 0.75f).StaysWithIt();
         return selected;
     }
 
@@ -157,7 +157,7 @@ public static class CommonEffects
     public static SceneObject Jump(string name)
     {
         var jump = EffectLayers.Effect(name);
-        jump.Burst(EffectPictures.Ring, 1, 0.35f, 2.4f, Color.White, Color.White.At(0.7f), Color.White.Clear()).At(0, 0.06f, 0).Lies().Grows(0.2f, 1);
+        jump.Burst(EffectPictures.Ring, 1, 0.35f, 2.4f, Color.White, Color.White.At(0.7f), Color.White.Clear()).OnGround().Grows(0.2f, 1);
         Dust(jump, 9, 0.4f).At(0, 0.1f, 0);
         return jump;
     }

@@ -65,6 +65,9 @@ internal static class EffectLayers
         return layer;
     }
 
+    /// <summary>Lies on the ground. The wider it is, the higher above it: ground that rises would hide a part.</summary>
+    public static ParticleSystem OnGround(this ParticleSystem layer, float away = 0) => layer.At(0, 0.05f * layer.Size.To, away).Lies();
+
     public static ParticleSystem Stands(this ParticleSystem layer)
     {
         layer.Facing = ParticleFacing.Upright;

@@ -38,8 +38,8 @@ internal static class KnightEffects
         var cleave = EffectLayers.Effect(name);
         Stroke(cleave, 5.4f, 70, false, 0);
         cleave.Burst(EffectPictures.Cracks, 1, 1.1f, 2.8f, Color.Hex(0x2a2018, 0.85f), Color.Hex(0x2a2018, 0.75f), Color.Hex(0x2a2018, 0))
-            .At(0, 0.05f, 2).Lies().TurnedAnyhow().After(0.12f);
-        cleave.Burst(EffectPictures.Ring, 1, 0.35f, 4.4f, Color.White, Blade, Deep.Clear()).Glows().At(0, 0.08f, 2).Lies().Grows(0.2f, 1).After(0.12f);
+            .OnGround(2).TurnedAnyhow().After(0.12f);
+        cleave.Burst(EffectPictures.Ring, 1, 0.35f, 4.4f, Color.White, Blade, Deep.Clear()).Glows().OnGround(2).Grows(0.2f, 1).After(0.12f);
         CommonEffects.Stones(cleave, 14, 0.4f).At(0, 0.1f, 2).After(0.12f);
         CommonEffects.Dust(cleave, 8, 0.7f).At(0, 0.1f, 2).After(0.12f);
         return cleave;
@@ -57,7 +57,7 @@ internal static class KnightEffects
             whirl.Burst(EffectPictures.Slash, 1, 0.65f, 5.3f, Color.White.Clear(), Color.White, Color.White.At(0.7f), Blade.Clear())
                 .Glows().At(0, 0.82f + (i * 0.15f), 0).Lies(tiltX: 5 - (i * 5)).Turned(start, -1000).Grows(0.6f, 1);
         }
-        whirl.Burst(EffectPictures.Ring, 2, new Spread(0.5f, 0.7f), 6, Color.White.At(0.7f), Blade.At(0.5f), Blade.Clear()).At(0, 0.06f, 0).Lies().Grows(0.3f, 1);
+        whirl.Burst(EffectPictures.Ring, 2, new Spread(0.5f, 0.7f), 6, Color.White.At(0.7f), Blade.At(0.5f), Blade.Clear()).OnGround().Grows(0.3f, 1);
         CommonEffects.Dust(whirl, 16, 1.6f).At(0, 0.1f, 0);
         return whirl;
     }
@@ -70,7 +70,7 @@ internal static class KnightEffects
         {
             var (away, later) = (1.2f + (i * 1.15f), i * 0.06f);
             rift.Burst(EffectPictures.Cracks, 1, 1.3f, 2.3f, Color.Hex(0x241a14, 0.9f), Color.Hex(0x241a14, 0.8f), Color.Hex(0x241a14, 0))
-                .At(0, 0.05f, away).Lies().TurnedAnyhow().After(later);
+                .OnGround(away).TurnedAnyhow().After(later);
             rift.Burst(EffectPictures.Flame, 3, new Spread(0.3f, 0.5f), new Spread(1.2f, 2), Color.White, Blade, Deep.Clear())
                 .Glows().At(0, 0.6f, away).From(ParticleShape.Disc, 0.35f).Stands().Grows(0.4f, 1).After(later);
             CommonEffects.Stones(rift, 6, 0.35f).At(0, 0.1f, away).After(later);
@@ -98,7 +98,7 @@ internal static class KnightEffects
             blade.Stream(Particles.Dot, 60, float.PositiveInfinity, new Spread(0.25f, 0.35f), new Spread(0.5f, 0.6f), Blade.At(0.55f), Deep.At(0.4f), Deep.Clear())
                 .At(0, 0.45f, 1.5f).Grows(1, 0.3f);
         }
-        blades.Stream(EffectPictures.Ring, 2, float.PositiveInfinity, 0.8f, 3.4f, Blade.Clear(), Blade.At(0.6f), Blade.Clear()).At(0, 0.06f, 0).Lies();
+        blades.Stream(EffectPictures.Ring, 2, float.PositiveInfinity, 0.8f, 3.4f, Blade.Clear(), Blade.At(0.6f), Blade.Clear()).OnGround();
         return blades;
     }
 
@@ -120,13 +120,13 @@ internal static class KnightEffects
             .Glows().At(0, 1.6f, 0).From(ParticleShape.Sphere, 1.2f);
         sword.Stream(EffectPictures.Streak, 30, 0.8f, 0.35f, new Spread(0.2f, 0.4f), Color.White.At(0.8f), Holy.Clear())
             .Glows().At(0, 2.5f, 0).From(ParticleShape.Disc, 0.7f).Flies(new Spread(1, 3)).Streaks(9);
-        judgement.Burst(EffectPictures.Circle, 1, 1.6f, 6, Holy.Clear(), Holy, Holy.At(0.9f), Holy.Clear()).At(0, 0.07f, 0).Lies().Turned(0, 60).Grows(0.7f, 1);
+        judgement.Burst(EffectPictures.Circle, 1, 1.6f, 6, Holy.Clear(), Holy, Holy.At(0.9f), Holy.Clear()).OnGround().Turned(0, 60).Grows(0.7f, 1);
 
         var blow = judgement.Part("blow");
         blow.Burst(Particles.Dot, 2, 0.4f, 7, Color.White, Holy.At(0.7f), Holy.Clear()).Glows().At(0, 1, 0).Grows(0.4f, 1);
-        blow.Burst(EffectPictures.Ring, 1, 0.5f, 9, Color.White, Holy, Holy.Clear()).At(0, 0.08f, 0).Lies().Grows(0.1f, 1);
-        blow.Burst(EffectPictures.Ring, 1, 0.7f, 8, Color.White, Holy, Holy.Clear()).At(0, 0.09f, 0).Lies().Grows(0.1f, 1).After(0.12f);
-        blow.Burst(EffectPictures.Cracks, 1, 2, 5.5f, Color.Hex(0x2a1c10, 0.9f), Color.Hex(0x2a1c10, 0.8f), Color.Hex(0x2a1c10, 0)).At(0, 0.05f, 0).Lies();
+        blow.Burst(EffectPictures.Ring, 1, 0.5f, 9, Color.White, Holy, Holy.Clear()).OnGround().Grows(0.1f, 1);
+        blow.Burst(EffectPictures.Ring, 1, 0.7f, 8, Color.White, Holy, Holy.Clear()).OnGround().Grows(0.1f, 1).After(0.12f);
+        blow.Burst(EffectPictures.Cracks, 1, 2, 5.5f, Color.Hex(0x2a1c10, 0.9f), Color.Hex(0x2a1c10, 0.8f), Color.Hex(0x2a1c10, 0)).OnGround();
         blow.Burst(EffectPictures.Streak, 26, new Spread(0.4f, 0.7f), new Spread(0.14f, 0.26f), Color.White, Holy, Holy.Clear())
             .Glows().At(0, 0.2f, 0).From(ParticleShape.Cone, 0.8f, 70).Flies(new Spread(5, 11), 2).Streaks(8);
         CommonEffects.Stones(blow, 24, 0.9f).At(0, 0.1f, 0);

@@ -68,8 +68,8 @@ internal static class MageEffects
     {
         var frost = EffectLayers.Effect(name);
         frost.Burst(EffectPictures.Puff, 3, new Spread(1.6f, 2), new Spread(5.5f, 6.5f), Ice.Clear(), Color.Hex(0xd8f4ff, 0.75f), Color.Hex(0xc0ecff, 0.6f), Ice.Clear())
-            .At(0, 0.05f, 0).Lies().TurnedAnyhow().Grows(0.5f, 1);
-        frost.Burst(EffectPictures.Ring, 1, 0.5f, 7, Color.White, Ice, Ice.Clear()).At(0, 0.08f, 0).Lies().Grows(0.1f, 1);
+            .OnGround().TurnedAnyhow().Grows(0.5f, 1);
+        frost.Burst(EffectPictures.Ring, 1, 0.5f, 7, Color.White, Ice, Ice.Clear()).OnGround().Grows(0.1f, 1);
         var spikes = frost.Part("spikes");
         var random = new Random(5);
         Mesh[] kinds = [Spike(1), Spike(2), Spike(3)];
@@ -189,7 +189,7 @@ internal static class MageEffects
     public static SceneObject SpellCircle(string name)
     {
         var circle = EffectLayers.Effect(name);
-        circle.Burst(EffectPictures.Circle, 1, 1.3f, 3.6f, Magic.Clear(), Magic, Magic, Magic.Clear()).At(0, 0.06f, 0).Lies().Turned(0, 80).Grows(0.75f, 1);
+        circle.Burst(EffectPictures.Circle, 1, 1.3f, 3.6f, Magic.Clear(), Magic, Magic, Magic.Clear()).OnGround().Turned(0, 80).Grows(0.75f, 1);
         circle.Stream(EffectPictures.Streak, 26, 0.9f, new Spread(0.4f, 0.7f), new Spread(0.1f, 0.16f), Magic.Clear(), Color.Hex(0xd8a8ff), Magic.Clear())
             .At(0, 0.1f, 0).From(ParticleShape.Ring, 1.6f).Flies(new Spread(1, 2.2f)).Streaks(8);
         return circle;

@@ -42,8 +42,8 @@ internal static class MonsterEffects
     {
         var slam = EffectLayers.Effect(name);
         var earth = Color.Hex(0xd8b888);
-        slam.Burst(EffectPictures.Cracks, 1, 2, 8, Color.Hex(0x2a1e14, 0.9f), Color.Hex(0x2a1e14, 0.8f), Color.Hex(0x2a1e14, 0)).At(0, 0.05f, 0).Lies();
-        slam.Burst(EffectPictures.Ring, 1, 0.45f, 9, Color.White, earth, earth.Clear()).At(0, 0.08f, 0).Lies().Grows(0.1f, 1);
+        slam.Burst(EffectPictures.Cracks, 1, 2, 8, Color.Hex(0x2a1e14, 0.9f), Color.Hex(0x2a1e14, 0.8f), Color.Hex(0x2a1e14, 0)).OnGround();
+        slam.Burst(EffectPictures.Ring, 1, 0.45f, 9, Color.White, earth, earth.Clear()).OnGround().Grows(0.1f, 1);
         slam.Burst(EffectPictures.Ring, 1, 0.6f, 8, earth, earth.At(0.7f), earth.Clear()).At(0, 0.3f, 0).Lies().Grows(0.1f, 1).After(0.1f);
         CommonEffects.Stones(slam, 34, 2.4f).At(0, 0.1f, 0);
         CommonEffects.Dust(slam, 26, 2.8f).At(0, 0.2f, 0);
