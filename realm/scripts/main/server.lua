@@ -31,7 +31,10 @@ local sentAway = false
 local dismissed = false -- the server has said that it ends the line
 local patience = 0    -- seconds that the server still has to let us in
 local quiet = 0       -- seconds since it said anything
+local longestQuiet = 16
 local beats = false   -- its heart was heard: one without may be silent for as long as nothing happens
+local sinceBeat = 0
+local isRare = false  -- it was missed before: from then on one beat promises no other
 local unheard = nil   -- seconds that a new line has been silent, in place of a lost one
 
 -- ---- messages
@@ -113,7 +116,8 @@ function server.start()
     end)
     -- Its heart beats as long as we are in the world. Ours answers, so that it knows how long messages travel.
     on(80200008, function()
-        beats = true
+        beats = beats or not isRare or sinceBeat < longestQuiet
+        sinceBeat = 0
         send(10999999)
     end)
     on(50999999, function() dismissed = true end)
@@ -135,7 +139,7 @@ end
 
 -- The player is back at the login.
 function server.forget()
-    wanted, sentAway, dismissed, patience, beats = false, false, false, 0, false
+    wanted, sentAway, dismissed, patience, beats, isRare = false, false, false, 0, false, false
     server.lost, server.roles, server.hero, server.playing = false, {}, nil, nil
 end
 
@@ -298,13 +302,15 @@ end
 
 -- A line can be dead and seem to stand.
 local function listen()
+    sinceBeat = sinceBeat + 1
     -- Also one without a heart owes us the world.
     local isDue = beats or not ThingUtil.instance:getThingById(GlobalVar.roleId)
     quiet = isDue and server.playing and connected() and not GlobalVar.isMapLoading and quiet + 1 or 0
     if quiet == 8 then
         OperateAlert.show("The server does not answer")
     end
-    if quiet >= 16 then
+    if quiet >= longestQuiet then
+        beats, isRare = false, true
         hangUp()
     end
 end

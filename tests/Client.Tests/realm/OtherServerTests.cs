@@ -17,10 +17,21 @@ public class OtherServerTests
         using var visitor = new Visitor();
         visitor.See("Dawnhaven");
         // This one has no heart that could be heard.
-        LuaUtil.getLusMsgOperate(Beat)!.Clear();
+        var heart = LuaUtil.getLusMsgOperate(Beat)!;
+        List<LuaMsgStruct> listeners = [.. heart];
+        heart.Clear();
         var role = visitor.Play("Anna");
-        visitor.Frames(30 * 50);
-        Assert.That(ThingUtil.instance.getRole(), Is.SameAs(role), "The line was given up.");
+        Wait();
+        // Now and then it beats. That promises more only once.
+        BeatOnce();
+        visitor.Frames(20 * 50);
+        visitor.Until(static () => ThingUtil.instance.getRole() is { avatar: not null });
+        role = (RolePlayer)ThingUtil.instance.getRole()!;
+        for (var i = 0; i < 2; i++)
+        {
+            BeatOnce();
+            Wait();
+        }
 
         Hear(new Proto81400203 { cmd = 1, task_id = 987654, cur_value = 1, final_value = 2 });
         Hear(new Proto51400325 { task_list = { new ProtoTaskInfo { task_id = 2 } } });
@@ -58,6 +69,19 @@ public class OtherServerTests
         Hear(new Proto50400110 { scene_id = Village, pixel_x = 300, pixel_y = -900, pixel_z = -600 });
         visitor.Until(static () => !GlobalVar.isMapLoading && ThingUtil.instance.getRole() is { avatar: not null, currentPoint.X: > 200 });
         Assert.That((role.currentPoint.X, role.currentPoint.Z), Is.EqualTo((300, -600)));
+
+        void BeatOnce()
+        {
+            heart.AddRange(listeners);
+            Hear(new Proto80200008());
+            heart.Clear();
+        }
+
+        void Wait()
+        {
+            visitor.Frames(20 * 50);
+            Assert.That(ThingUtil.instance.getRole(), Is.SameAs(role), "The line was given up.");
+        }
     }
 
     [Test]
