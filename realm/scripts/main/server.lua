@@ -24,12 +24,14 @@ local states = {
 }
 
 local noList = "The list of servers can't be reached."
+local noAnswer = "The server does not answer."
 
 local main = 1
 local wanted = false  -- there should be a connection
 local sentAway = false
 local dismissed = false -- the server has said that it ends the line
-local patience = 0    -- seconds that the server still has to let us in
+local longestWait = 10
+local patience = 0    -- seconds that the server still has to let us in, and then to name the heroes
 local quiet = 0       -- seconds since it said anything
 local longestQuiet = 16
 local beats = false   -- its heart was heard: one without may be silent for as long as nothing happens
@@ -82,6 +84,7 @@ function server.start()
     server.account = LuaUtil.setValue(commands.readText, "account")
     on(50700101, server.welcome)
     on(50600107, function(message)
+        patience, server.notice = 0, ""
         server.roles = message.role_data
         server.hero = math.max(math.min(server.hero or lastHero(), #server.roles), 1)
         Lua_MsgUtil.callFunc("ROLES")
@@ -187,7 +190,7 @@ end
 
 function server.login(account)
     server.forget()
-    server.account, patience = account, 10
+    server.account, patience = account, longestWait
     server.notice = ""
     -- Both are there again at the next start.
     LuaUtil.setValue(commands.keepText, { key = "account", value = account })
@@ -201,7 +204,8 @@ end
 
 -- The server has let us in, for the first time or again.
 function server.welcome()
-    wanted, dismissed, patience, unheard = true, false, 0, nil
+    wanted, dismissed, unheard = true, false, nil
+    patience = server.playing and 0 or longestWait
     Window.hide("Lua_ReconnectingWindow")
     if server.lost then
         server.lost = false
@@ -334,8 +338,12 @@ function server.watch()
     awaitWelcome()
     if patience > 0 then
         patience = patience - 1
-        if patience == 0 then
-            server.refuse("The server does not answer.")
+        if patience == 0 and wanted then
+            -- The line stands, and a late answer still leads on.
+            server.notice = noAnswer
+            Lua_MsgUtil.callFunc("LOGIN_FAILED")
+        elseif patience == 0 then
+            server.refuse(noAnswer)
         end
     end
     if sentAway then

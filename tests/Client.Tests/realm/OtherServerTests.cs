@@ -85,6 +85,25 @@ public class OtherServerTests
     }
 
     [Test]
+    public void Whoever_is_let_in_and_hears_of_no_heroes_can_try_again()
+    {
+        const int Heroes = 50600107;
+        using var visitor = new Visitor();
+        visitor.See("Dawnhaven");
+        var listeners = LuaUtil.getLusMsgOperate(Heroes)!;
+        List<LuaMsgStruct> later = [.. listeners];
+        listeners.Clear();
+        visitor.Fill("Anna");
+        visitor.Click("Enter");
+        visitor.See("The server does not answer", 15);
+        listeners.AddRange(later);
+        visitor.Click("Enter");
+        visitor.See("A new hero");
+        visitor.Frames(15 * 50);
+        Assert.That(visitor.Find("The server does not answer"), Is.Null);
+    }
+
+    [Test]
     public void A_server_may_tell_only_who_asks_and_refuse_what_he_wants()
     {
         const int NoRoom = 3001;
