@@ -106,11 +106,15 @@ public sealed class Accounts(string file)
 
     private Dictionary<string, List<Role>> Read()
     {
-        if (!File.Exists(file))
-            return [];
-        if ((Read(file) ?? Read(_twin)) is { } all)
+        if (Read(file) is { } all)
             return all;
-        File.Move(file, file + ".damaged", overwrite: true);
+        if (Read(_twin) is { } twin)
+        {
+            Console.Error.WriteLine($"Without {file} the heroes come from {_twin}");
+            return twin;
+        }
+        if (File.Exists(file))
+            File.Move(file, file + ".damaged", overwrite: true);
         return [];
     }
 

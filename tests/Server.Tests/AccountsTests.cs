@@ -69,15 +69,19 @@ public class AccountsTests
         Assert.That(third.Hear<Proto51400101>().item_list.Select(static thing => (thing.id, thing.amount)), Is.EqualTo(new[] { (Herb, 7) }));
     }
 
+    [TestCase(null)]
     [TestCase("")]
     [TestCase("{ \"Anna\": [ {")]
-    public void A_file_that_breaks_costs_nobody_his_hero(string rest)
+    public void A_file_that_breaks_or_goes_costs_nobody_his_hero(string? rest)
     {
         using var realm = new TestRealm();
         using var anna = realm.Join("Anna");
         anna.Walk((400, 0));
         anna.TryHear<Proto50999999>(seconds: 6);
-        File.WriteAllText(realm.AccountsFile, rest);
+        if (rest == null)
+            File.Delete(realm.AccountsFile);
+        else
+            File.WriteAllText(realm.AccountsFile, rest);
         anna.Walk((800, 0));
         anna.TryHear<Proto50999999>(seconds: 6);
         realm.World.Dispose();
