@@ -42,7 +42,8 @@ internal sealed class InputView
 
     public string Composition { get; private set; } = "";
 
-    public bool IsHeld(Key key) => _held.Contains(key);
+    /// <summary>At least for the step in which it goes down.</summary>
+    public bool IsHeld(Key key) => _held.Contains(key) || _down.Contains(key);
 
     public bool WentDown(Key key) => _down.Contains(key);
 
@@ -92,8 +93,11 @@ internal sealed class InputView
                     Pointer = happened.Point;
                 return true;
             case InputKind.Key:
+                // Whoever types may be faster than the frames, so letters come and go beside the text. What ends or edits it comes after it.
+                if (Text.Length > 0 && key is < Key.Space or > Key.Z)
+                    return false;
                 // A release also waits for the step after a press of another key, or a quick Ctrl+V would look like V alone.
-                if (_down.Contains(key) || _up.Contains(key) || (!happened.Down && _down.Count > 0))
+                if (Text.Length == 0 && (_down.Contains(key) || _up.Contains(key) || (!happened.Down && _down.Count > 0)))
                     return false;
                 if (happened.Down ? _held.Add(key) : _held.Remove(key))
                     (happened.Down ? _down : _up).Add(key);

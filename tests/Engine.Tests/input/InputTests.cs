@@ -74,6 +74,25 @@ public class InputTests
     }
 
     [Test]
+    public void What_is_typed_between_two_frames_comes_with_the_next_one_and_before_the_key_that_ends_it()
+    {
+        foreach (var letter in "all")
+        {
+            Input.SetKey(Key.A + (letter - 'a'), true);
+            Input.Type($"{letter}");
+            Input.SetKey(Key.A + (letter - 'a'), false);
+            Input.MovePointer(new Vector2(letter, 0));
+        }
+        Input.SetKey(Key.Escape, true);
+        Run(0.2, 1);
+        Assert.That(Frames, Is.EqualTo(new[] { "all" }));
+        Run(0.2, 1);
+        Assert.That(Frames, Is.EqualTo(new[] { "all", "escape" }));
+        Run(0.2, 3);
+        Assert.That((Input.KeyHeld(Key.A), Input.KeyHeld(Key.L)), Is.EqualTo((false, false)));
+    }
+
+    [Test]
     public void A_drag_keeps_the_point_where_it_began()
     {
         Input.MovePointer(new Vector2(1, 0));
