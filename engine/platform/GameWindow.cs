@@ -161,7 +161,9 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw Missing("start the video system");
-        Log.Warning($"There is no display ({problem}); drawing into memory.");
+        // A driver that SDL_VIDEO_DRIVER names stays, and may have started at the second try.
+        if (IsOffscreen)
+            Log.Warning($"There is no display ({problem}); drawing into memory.");
     }
 
     private static PlatformNotSupportedException Missing(string task)
