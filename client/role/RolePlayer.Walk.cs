@@ -41,10 +41,10 @@ public sealed partial class RolePlayer
         // Who sits behind somebody goes nowhere, nor back there when he has got off.
         if (ac.isDoingAction(AnConst.STATE_JUMP) || ac.isDoingAction(AnConst.STATE_COMOUNT_PLAYER) || anData?.getBuffCanDo(AnConst.CAN_MOVE) != true)
             return Vector3.Zero;
-        // The latest wish counts, or a blow asked for before would call him back.
-        fightControl.forceClearNextSkill();
         if (!ac.getCanDoAction(AnConst.CAN_MOVE))
         {
+            // The latest wish counts, or a blow asked for before would call him back. One that leads nowhere ends nothing.
+            fightControl.forceClearNextSkill();
             if (!ac.isDoingAction(AnConst.STATE_CHANGE_MAP))
                 delayMoveTarget = new DelayMoveTarget { targetPos = target, aav = actionVo };
             return target;
@@ -108,6 +108,7 @@ public sealed partial class RolePlayer
     {
         if (Vector3.Distance(currentPoint, target) < ThereAlready)
         {
+            fightControl.forceClearNextSkill();
             // A walk to somewhere else ends here.
             if (ac.isDoingAction(AnConst.STATE_MOVE))
                 stopMove(true, false);
@@ -119,6 +120,7 @@ public sealed partial class RolePlayer
         }
         if (PathTo(target) is not { Count: >= 2 } path)
             return Vector3.Zero;
+        fightControl.forceClearNextSkill();
         this.actionVo = actionVo;
         path.RemoveAt(0);
         walking(path);

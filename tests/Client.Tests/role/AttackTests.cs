@@ -11,6 +11,7 @@ public class AttackTests
     private const int Combo = 1;
     private const int Blow = 2;
     private const int Whirl = 3;
+    private const int Stride = 4;
     private const long Foe = 9;
 
     private const string Scripts = """
@@ -19,6 +20,7 @@ public class AttackTests
                 { skill_type = 5, distance = 60, object = 1, actions = { 2, 102, 103 }, last_time = { 0.5, 0.5, 0.5 } },
                 { skill_type = 1, distance = 60, object = 1, cool = 3, actions = { 102 }, last_time = { 0.5 } },
                 { skill_type = 1, noTarget = 1, object = 1, actions = { 102 }, last_time = { 0.5 } },
+                { skill_type = 1, distance = 60, object = 1, can_move = 1, actions = { 102 }, last_time = { 0.5 } },
             },
             common = { base_attack_interval = { value = 2 }, max_jump_time = { value = 2 } },
             tb_monster = { { noSelect = 1 } },
@@ -49,7 +51,7 @@ public class AttackTests
         _ = new SceneObject("camRoot");
         LuaManager.getInstance().lua!.Run(Scripts);
         MsgUtil.addEventListener("PLAYER_ATTACK", attack => _attacks.Add((((AttackVO)attack!).skillData.skillID, ((AttackVO)attack).skillData.attack_step, (float)Clock.Real)));
-        foreach (var skill in new[] { Combo, Blow, Whirl })
+        foreach (var skill in new[] { Combo, Blow, Whirl, Stride })
             PlayerData.getInstance().skillData.UpdateSkillData(skill, new SkillListVO { skillID = skill, skillLvl = 1 });
         PlayerData.getInstance().selectedId = Foe;
     }
@@ -100,6 +102,21 @@ public class AttackTests
         _stage.Role.anData.buffDataList = null;
         Press(Blow);
         Assert.That(_attacks, Has.Count.EqualTo(2), "the spell is over");
+    }
+
+    [Test]
+    public void An_order_ends_the_wish_to_strike_unless_there_is_no_way()
+    {
+        Put(Foe, 240, 500);
+        Press(Stride);
+        Press(Blow);
+        Assert.That(_stage.Role.moveTo(_stage.Role.currentPoint - new Vector3(0, 5000, 0), null), Is.EqualTo(Vector3.Zero));
+        Seconds(2);
+        Press(Stride);
+        Press(Combo);
+        _stage.Role.moveTo(new Vector3(300, 0, 500), null);
+        Seconds(2);
+        Assert.That(_attacks.Select(static attack => attack.Skill), Is.EqualTo(new[] { Stride, Blow, Stride }));
     }
 
     [Test]
