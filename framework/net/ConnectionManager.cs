@@ -86,17 +86,22 @@ public sealed class ConnectionManager
             startReconnect(null);
             return;
         }
-        // Whoever hears of it may still want to send: that is the same loss, not another one.
-        if (_isEnding)
-            return;
+        if (!_isEnding)
+            End(() => EndGame(msg));
+    }
+
+    /// <summary>Whoever hears of the end may still want to send, as a hero who stops in the midst of his way: that is no loss, or no other one.</summary>
+    private void End(Action work)
+    {
+        var wasEnding = _isEnding;
         _isEnding = true;
         try
         {
-            EndGame(msg);
+            work();
         }
         finally
         {
-            _isEnding = false;
+            _isEnding = wasEnding;
         }
     }
 
@@ -176,7 +181,9 @@ public sealed class ConnectionManager
     // ---- back to the login
 
     /// <summary>Takes down everything that belongs to the game.</summary>
-    public void clearConnection()
+    public void clearConnection() => End(TakeDown);
+
+    private void TakeDown()
     {
         Line.IsGivenUp = false;
         Line.MayReturn = false;

@@ -228,6 +228,15 @@ public class ConnectionTests
     }
 
     [Test]
+    public void Who_leaves_in_the_midst_of_his_way_has_lost_no_line()
+    {
+        Connect();
+        MsgUtil.addEventListener(EventsDefine.RESET_ISRETURNLOGIN, static _ => ConnectionManager.getInstace().getConnection(1).sendMsg(new BaseCmd(1)));
+        ConnectionManager.getInstace().loginOut();
+        Assert.That((_heard.Contains("CONNECTION_TIPS"), Line.IsGivenUp), Is.EqualTo((false, false)));
+    }
+
+    [Test]
     public void A_server_that_keeps_us_waiting_does_not_stop_the_frames()
     {
         Connect();
