@@ -20,9 +20,12 @@ internal static class CharacterBenchmark
 
     public static void Play()
     {
-        using var game = new RealGame();
+        // The server's clock stands but for the second in which the village comes to life. Once its heart was heard, it would beat too
+        // seldom for the fast clock here, and the line would count as lost.
+        using var game = new RealGame("--clock hand");
         game.CreateHero();
         game.Enter();
+        game.AdvanceServer(1000);
         // The first scene hides whoever passes by.
         game.Frames(60);
         RealGame.Do("require('scenes').finish()");
@@ -32,7 +35,7 @@ internal static class CharacterBenchmark
         Clock.Source = static () => _now;
         Measure("the hero and the village");
         var people = Enumerable.Range(0, People).Select(Add).ToList();
-        // Bodies and weapons come one after the other. After twenty seconds of this fast clock the line would count as lost.
+        // Bodies and weapons come one after the other.
         for (var i = 0; i < 900; i++)
         {
             _now += Clock.FixedSeconds;

@@ -82,5 +82,8 @@ internal sealed class RealGame : IDisposable
             Thread.Sleep(TimeSpan.FromSeconds(FrameSeconds) - work);
     }
 
+    /// <summary>For a server whose clock is turned by hand.</summary>
+    public void AdvanceServer(int milliseconds) => _server.Advance(milliseconds);
+
     public void Dispose() => _server.Dispose();
 }
