@@ -22,7 +22,7 @@ internal static class MeshView
         view.Active = true;
         view.LocalPosition = new Vector3(0, Lift, 0);
         var renderer = view.GetOrAdd<MeshRenderer>();
-        renderer.Mesh ??= new Mesh();
+        var mesh = renderer.Mesh ?? new Mesh();
         // Each cell has corners of its own, which tell the shader where the edges are.
         var corners = new List<Vertex>();
         foreach (var cell in map.cellList)
@@ -32,10 +32,9 @@ internal static class MeshView
             corners.Add(Corner(cell.pointB, new Vector2(0, 1), color));
             corners.Add(Corner(cell.pointC, new Vector2(0, 0), color));
         }
-        renderer.Mesh.Set([.. corners], [.. Enumerable.Range(0, corners.Count).Select(static place => (uint)place)]);
-        renderer.Mesh.MeasureBounds();
-        // The mesh has changed under the same renderer.
-        renderer.Mesh = renderer.Mesh;
+        mesh.Set([.. corners], [.. Enumerable.Range(0, corners.Count).Select(static place => (uint)place)]);
+        mesh.MeasureBounds();
+        renderer.Mesh = mesh;
         renderer.SharedMaterials = [ShaderMananger.getInstance().getMaterial("wireframe")];
     }
 

@@ -74,6 +74,7 @@ public class MapOpeningTests
         SmallWorld.Map.showSceneMesh(true);
         var view = ContainerUtil.getConainer("MapMeshObj")!;
         Assert.That((view.Active, view.Get<MeshRenderer>()!.Mesh!.Indices.Length), Is.EqualTo((true, 6)));
+        Assert.That(view.Get<MeshRenderer>()!.Bounds.Size.X, Is.GreaterThan(1), "a camera leaves out what has no size");
         Open(2);
         Assert.That(view.Active, Is.False);
     }
