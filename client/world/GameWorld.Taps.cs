@@ -65,7 +65,7 @@ public sealed partial class GameWorld
         if (now - lastClickTime < ShortestPauseSeconds)
             return;
         lastClickTime = now;
-        if (Role is not { } role)
+        if (RolePlayer.Own is not { } role)
             return;
         if (Things.At(place) is { } thing && thing != role && IsTakenByScripts(thing))
             return;
@@ -84,7 +84,7 @@ public sealed partial class GameWorld
             Joystick.IsDragged = false;
             MsgUtil.callFunc("MAP_CLICK", false);
         }
-        if (!GameWorld.WalksOnTap || Vector2.Distance(place, lastmousPos) >= TapPixels || Role is not { } role)
+        if (!GameWorld.WalksOnTap || Vector2.Distance(place, lastmousPos) >= TapPixels || RolePlayer.Own is not { } role)
             return;
         var marker = ground * Direction2D.MAP_RATE_MUL;
         var target = marker;
@@ -134,8 +134,6 @@ public sealed partial class GameWorld
     }
 
     public void canceledJoystick() => Joystick.IsDragged = false;
-
-    private static RolePlayer? Role => Things.Find(Hero.Data.roleId) as RolePlayer;
 
     private static bool IsTakenByScripts(ThingPlayer thing)
     {
