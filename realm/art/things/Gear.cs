@@ -52,7 +52,11 @@ public static partial class Gear
                 clay.Quad(a + inwards, d + inwards, c + inwards, b + inwards, cloth.Darker(0.4f), 0);
             }
         }
-        clay.Tube([new Ring(new Vector3(-0.15f, 0.11f, 0.1f), 0.045f, 0.045f, border, 0), new Ring(new Vector3(0, 0.12f, 0.02f), 0.055f, 0.055f, border, 0), new Ring(new Vector3(0.15f, 0.11f, 0.1f), 0.045f, 0.045f, border, 0)], 7, Vector3.UnitZ);
+        clay.Tube(
+        [
+            new Ring(new Vector3(-0.15f, 0.11f, 0.1f), 0.045f, 0.045f, border, 0), new Ring(new Vector3(0, 0.12f, 0.02f), 0.055f, 0.055f, border, 0),
+            new Ring(new Vector3(0.15f, 0.11f, 0.1f), 0.045f, 0.045f, border, 0),
+        ], 7, Vector3.UnitZ);
         Show(new SceneObject("cloth", cloak), clay.ToMesh(name, 0.4f, 0.2f));
         return Animate(cloak, Swing(4, 3, 2), Swing(38, 8, 0.6f));
 
@@ -60,7 +64,8 @@ public static partial class Gear
         {
             var (down, across) = ((float)row / Rows, ((float)column / Columns * 2) - 1);
             var width = float.Lerp(0.17f, 0.36f, MathF.Sqrt(down));
-            return new Vector3(across * width, 0.12f - (down * 0.98f), 0.03f - (0.07f * MathF.Min(down * 4, 1)) - (0.07f * down) + (0.09f * across * across * (1 - (down * 0.5f))) - (0.02f * MathF.Cos(across * 9) * down));
+            var forward = 0.03f - (0.07f * MathF.Min(down * 4, 1)) - (0.07f * down) + (0.09f * across * across * (1 - (down * 0.5f))) - (0.02f * MathF.Cos(across * 9) * down);
+            return new Vector3(across * width, 0.12f - (down * 0.98f), forward);
         }
 
         static (float, Part[]) Swing(float back, float more, float seconds) =>
@@ -72,12 +77,21 @@ public static partial class Gear
     {
         var (helmet, clay) = (new SceneObject(name), new Sculptor { Crease = 40 });
         var steel = Palette.Steel;
-        clay.Tube([Band(0.13f, 0.236f, Palette.Gold), Band(0.19f, 0.24f, Palette.Gold), Band(0.195f, 0.234f, steel), Band(0.3f, 0.21f, steel), Band(0.39f, 0.14f, steel.Lighter(0.15f)), Band(0.44f, 0.03f, steel.Lighter(0.3f))], 14, closed: false);
+        clay.Tube(
+        [
+            Band(0.13f, 0.236f, Palette.Gold), Band(0.19f, 0.24f, Palette.Gold), Band(0.195f, 0.234f, steel), Band(0.3f, 0.21f, steel),
+            Band(0.39f, 0.14f, steel.Lighter(0.15f)), Band(0.44f, 0.03f, steel.Lighter(0.3f)),
+        ], 14, closed: false);
         clay.Box(new Vector3(0, 0.2f, 0.235f), new Vector3(0.04f, 0.16f, 0.03f), Palette.Gold, 0);
         for (var i = 0; i < 6; i++)
             clay.Ball(new Vector3(0, 0.47f - (i * i * 0.012f), 0.08f - (i * 0.075f)), new Vector3(0.035f, 0.075f, 0.06f), Palette.Crimson.Lighter(i * 0.05f), 0, 7, 5);
         foreach (var side in new[] { -1f, 1f })
-            clay.Tube([new Ring(new Vector3(side * 0.21f, 0.24f, 0), 0.04f, 0.04f, Palette.Bone, 0), new Ring(new Vector3(side * 0.33f, 0.3f, 0.02f), 0.03f, 0.03f, Palette.Bone, 0), new Ring(new Vector3(side * 0.37f, 0.44f, 0.04f), 0, 0, Palette.Bone.Darker(0.2f), 0)], 7);
+            clay.Tube(
+            [
+                new Ring(new Vector3(side * 0.21f, 0.24f, 0), 0.04f, 0.04f, Palette.Bone, 0),
+                new Ring(new Vector3(side * 0.33f, 0.3f, 0.02f), 0.03f, 0.03f, Palette.Bone, 0),
+                new Ring(new Vector3(side * 0.37f, 0.44f, 0.04f), 0, 0, Palette.Bone.Darker(0.2f), 0),
+            ], 7);
         Show(new SceneObject("steel", helmet), clay.ToMesh(name, 0.4f, 0.1f));
         return Animate(helmet, Still("steel"), Still("steel"));
 
@@ -88,7 +102,11 @@ public static partial class Gear
     public static SceneObject Shield(string name)
     {
         var (shield, clay) = (new SceneObject(name), new Sculptor { Crease = 30 });
-        clay.Tube([Disc(-0.03f, 0.24f, Palette.Bark), Disc(0.01f, 0.3f, Palette.Gold), Disc(0.03f, 0.3f, Palette.Gold), Disc(0.035f, 0.265f, Palette.Blue), Disc(0.07f, 0.12f, Palette.Blue.Lighter(0.15f)), Disc(0.1f, 0.06f, Palette.Gold)], 14);
+        clay.Tube(
+        [
+            Disc(-0.03f, 0.24f, Palette.Bark), Disc(0.01f, 0.3f, Palette.Gold), Disc(0.03f, 0.3f, Palette.Gold), Disc(0.035f, 0.265f, Palette.Blue),
+            Disc(0.07f, 0.12f, Palette.Blue.Lighter(0.15f)), Disc(0.1f, 0.06f, Palette.Gold),
+        ], 14);
         Show(new SceneObject("wood", shield), clay.ToMesh(name, 0.3f, 0.1f));
         return Animate(shield, Still("wood"), Still("wood"));
 
@@ -103,7 +121,12 @@ public static partial class Gear
         var disc = new SceneObject(name);
         var plate = new SceneObject("plate", disc) { LocalPosition = new Vector3(0, 0.45f, 0) };
         var clay = new Sculptor { Crease = 25 };
-        clay.Tube([Step(-0.2f, 0.1f, Palette.Sky), Step(-0.12f, 0.45f, Palette.Stone.Darker(0.2f)), Step(-0.02f, 0.72f, Palette.Stone), Step(0.03f, 0.74f, Palette.Gold), Step(0.06f, 0.7f, Palette.Gold), Step(0.061f, 0.6f, Palette.Stone.Lighter(0.25f)), Step(0.065f, 0.3f, Palette.Sky.Lighter(0.3f)), Step(0.066f, 0.2f, Palette.Stone.Lighter(0.3f))], 16);
+        clay.Tube(
+        [
+            Step(-0.2f, 0.1f, Palette.Sky), Step(-0.12f, 0.45f, Palette.Stone.Darker(0.2f)), Step(-0.02f, 0.72f, Palette.Stone), Step(0.03f, 0.74f, Palette.Gold),
+            Step(0.06f, 0.7f, Palette.Gold), Step(0.061f, 0.6f, Palette.Stone.Lighter(0.25f)), Step(0.065f, 0.3f, Palette.Sky.Lighter(0.3f)),
+            Step(0.066f, 0.2f, Palette.Stone.Lighter(0.3f)),
+        ], 16);
         Show(plate, clay.ToMesh(name, 0.35f, 0.2f));
         _ = new SceneObject("Saddle", plate) { LocalPosition = new Vector3(0, 0.07f, 0) };
         Effects.Glow(plate, Color.Hex(0x70c8ff), 0.55f).LocalPosition = new Vector3(0, -0.25f, 0);
@@ -132,7 +155,8 @@ public static partial class Gear
 
         static (float, Part[]) Drive(float degrees, float seconds) => (seconds,
         [
-            new("right", part => (new Vector3(0.72f, 0.5f, 0), new Vector3(part * degrees, 0, 0))), new("left", part => (new Vector3(-0.72f, 0.5f, 0), new Vector3(part * degrees, 0, 0))),
+            new("right", part => (new Vector3(0.72f, 0.5f, 0), new Vector3(part * degrees, 0, 0))),
+            new("left", part => (new Vector3(-0.72f, 0.5f, 0), new Vector3(part * degrees, 0, 0))),
             new("body", part => (new Vector3(0, degrees > 0 ? MathF.Abs(MathF.Sin(part * MathF.Tau * 2)) * 0.02f : 0, 0), Vector3.Zero)),
         ]);
     }
@@ -152,7 +176,8 @@ public static partial class Gear
         Effects.Glow(spirit.Find("light")!, Color.Hex(0xffe890), 0.4f);
         return Animate(spirit, Bob(1.8f, 0.06f), Bob(0.9f, 0.04f));
 
-        static (float, Part[]) Bob(float seconds, float rise) => (seconds, [new("light", part => (new Vector3(0, MathF.Sin(part * MathF.Tau) * rise, 0), new Vector3(0, MathF.Sin(part * MathF.Tau) * 12, 0)))]);
+        static (float, Part[]) Bob(float seconds, float rise) =>
+            (seconds, [new("light", part => (new Vector3(0, MathF.Sin(part * MathF.Tau) * rise, 0), new Vector3(0, MathF.Sin(part * MathF.Tau) * 12, 0)))]);
     }
 
     // ---- to gather
@@ -181,7 +206,9 @@ public static partial class Gear
         }
         Show(new SceneObject("plant", herb), clay.ToMesh(name, 0.4f, 0.15f));
         Effects.Glow(herb.Find("plant")!, Color.Hex(0x9fdcff), 0.3f).LocalPosition = new Vector3(0, 0.4f, 0);
-        return Gathered(herb, "plant", part => (Vector3.Zero, new Vector3(MathF.Sin(part * MathF.Tau) * 4, 0, 0)), part => (new Vector3(0, -0.1f * part, 0), new Vector3(80 * part, 0, 0)));
+        return Gathered(herb, "plant",
+            part => (Vector3.Zero, new Vector3(MathF.Sin(part * MathF.Tau) * 4, 0, 0)),
+            part => (new Vector3(0, -0.1f * part, 0), new Vector3(80 * part, 0, 0)));
     }
 
     /// <summary>Its lid opens when it is emptied.</summary>
@@ -193,7 +220,10 @@ public static partial class Gear
         box.Box(new Vector3(0, 0.26f, 0), new Vector3(1, 0.5f, 0.66f), wood, 0, 1.03f);
         box.Box(new Vector3(0, 0.5f, 0), new Vector3(0.9f, 0.06f, 0.56f), gold.Darker(0.1f), 0);
         var lid = new Sculptor { Crease = 25 };
-        lid.Tube([new Ring(new Vector3(-0.51f, 0, 0.34f), 0.35f, 0.28f, wood.Darker(0.1f), 0), new Ring(new Vector3(0.51f, 0, 0.34f), 0.35f, 0.28f, wood.Darker(0.1f), 0)], 12, Vector3.UnitZ);
+        lid.Tube(
+        [
+            new Ring(new Vector3(-0.51f, 0, 0.34f), 0.35f, 0.28f, wood.Darker(0.1f), 0), new Ring(new Vector3(0.51f, 0, 0.34f), 0.35f, 0.28f, wood.Darker(0.1f), 0),
+        ], 12, Vector3.UnitZ);
         foreach (var x in new[] { -0.38f, 0.38f })
         {
             box.Box(new Vector3(x, 0.26f, 0), new Vector3(0.1f, 0.53f, 0.72f), gold, 0);
