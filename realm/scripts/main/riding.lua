@@ -17,6 +17,9 @@ local yes, no = 1, 2
 -- In map units: from how far somebody hears an invitation, and how wide a step is beside a mount.
 local called, aside = 550, 120
 
+-- In seconds: for how long a rider still wants what he has to get off for.
+local patience = 3
+
 -- Mounts for two by their main rider.
 local shared = {}
 
@@ -37,16 +40,21 @@ function riding.toggle()
     server.send(11400415, { ride_on = riding.isOn() and 0 or 1 })
 end
 
--- Does what nobody can do up there: at once, or as soon as the role has got off.
+-- Does what nobody can do up there: at once, or as soon as the role has got off. On a slow line that takes a while.
 function riding.onFoot(act)
     if riding.isOn() then
         riding.toggle()
     end
-    later(riding.isOn() and 0.5 or 0, function()
+    local left = patience
+    local function try()
         if not riding.isOn() then
             act()
+        elseif left > 0 then
+            left = left - 0.1
+            later(0.1, try)
         end
-    end)
+    end
+    later(riding.isOn() and 0.5 or 0, try)
 end
 
 -- The framework wants the role to ride, before a long way.

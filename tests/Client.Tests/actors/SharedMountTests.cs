@@ -135,6 +135,8 @@ public class SharedMountTests
     public void Who_strikes_gets_off_for_it(Key key)
     {
         using var visitor = new Visitor();
+        visitor.See("Dawnhaven");
+        using var line = new BadLine();
         visitor.Play("Anna");
         visitor.PutOn(Drake);
         Visitor.Master("place", 1001, -21, -20);
@@ -142,7 +144,11 @@ public class SharedMountTests
         visitor.Frames(60);
         visitor.Press(Key.R);
         visitor.Until(static () => Sits(Role));
+        // The server takes its time.
+        line.IsHeld = true;
         visitor.Press(key);
+        visitor.Frames(50);
+        line.IsHeld = false;
         visitor.Until(static () => ThingUtil.instance.getThingById(PlayerData.getInstance().selectedId) is AnimalPlayer { anData: { kind: AnKind.MONSTER } foe } && foe.hp < foe.maxHp, 10);
         Assert.That(visitor.Errors, Is.Empty);
     }
