@@ -18,7 +18,6 @@ public static class Models
             yield return ($"model/u_head{sex}.ab", "head", () => Humanoid.CreateHead(Figure.Plain((Sex)sex), "head"));
             foreach (var career in new[] { 1, 2, 3 })
             {
-                yield return ($"model/hero_{career}{sex}.ab", $"hero_{career}{sex}", () => Hero($"hero_{career}{sex}", career, sex));
                 yield return ($"model/clothes_{career}{sex}.ab", $"clothes_{career}{sex}", () => Humanoid.Create(Figure.Hero(career, sex), $"clothes_{career}{sex}"));
                 yield return ($"model/u_animator_{career}{sex}.ab", $"u_animator_{career}{sex}", () => Moves.Controller($"u_animator_{career}{sex}", (Moves.Weapon)career, (Sex)sex));
             }
@@ -93,15 +92,6 @@ public static class Models
         if (inHand != null)
             Weapons.Create(inHand, Skeleton.Fist(person));
         return person;
-    }
-
-    /// <summary>Ready for a stage: with his motions and his weapon.</summary>
-    private static SceneObject Hero(string name, int career, int sex)
-    {
-        var hero = Humanoid.Create(Figure.Hero(career, sex), name, Moves.Controller(name, (Moves.Weapon)career, (Sex)sex));
-        var weapon = career switch { 1 => Weapons.Sword(), 2 => Weapons.Staff(), _ => Weapons.Bow() };
-        Weapons.Create(weapon, Skeleton.Fist(hero, isLeft: career == 3));
-        return hero;
     }
 
     /// <summary>Runs along the loading bar, in the units of widgets.</summary>

@@ -113,6 +113,7 @@ public sealed class Player(Accounts accounts, World world, NetworkStream stream)
         var reply = new Proto50600107 { server_type = 1, career = 1, rand_name = Names.Random(1, accounts.IsTaken) };
         foreach (var role in accounts.RolesOf(Account!))
         {
+            var looks = world.Wardrobe.Looks(role);
             reply.role_data.Add(new ProtoRoleData
             {
                 role_id = role.Id,
@@ -120,6 +121,14 @@ public sealed class Player(Accounts accounts, World world, NetworkStream stream)
                 level = role.Level,
                 career = role.Career,
                 sex = role.Sex,
+                weapon = looks.weapon,
+                clothes = looks.clothes,
+                wing = looks.wing,
+                cloak = looks.cloak,
+                fashion_head = looks.fashion_headdress_id,
+                mw_shape = looks.mw_shape,
+                fairy_shape = looks.fairy_shape,
+                spoor_shape = looks.spoor_shape,
             });
         }
         Send(reply);

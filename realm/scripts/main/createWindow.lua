@@ -21,7 +21,7 @@ function CreateWindow:build()
     local head = self:headline()
     ui.image(head, "title_band", 0, 632, 560, 76, 1)
     ui.title(head, "A new hero", 0, 632, 48)
-    self.stage = heroes.stage(content, 0, -235)
+    self.stage = heroes.stage(self, 0, -235)
     self.about = ui.caption(head, "", 0, 556, 32)
 
     local desk = self:desk(-466, 680, 336)
@@ -68,7 +68,7 @@ function CreateWindow:choose(career, sex)
         button:setStyle(i == sex and 1 or 4)
     end
     self.about.text = heroes.careers[career].about
-    self.stage:show(career, sex)
+    self.stage:show { career = career, sex = sex }
 end
 
 function CreateWindow:suggest(name)

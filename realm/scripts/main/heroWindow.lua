@@ -1,7 +1,6 @@
 -- The own hero as he looks now, to be turned by hand; what he wears and carries: a press puts it on, takes it off, or eats it.
 local ui = require "ui"
 local heroes = require "heroes"
-local kinds = require("kinds").thing
 local looks = require "looks"
 local pack = require "pack"
 local Window = require "window"
@@ -107,9 +106,7 @@ end
 
 -- A copy of what is known of the role: it stands here on foot, and wears all that it wears outside.
 function HeroWindow:dress()
-    local data = UsData()
-    data.kind, data.career, data.gender, data.lvl, data.hp, data.maxHp = kinds.player, me.data.career, me.data.gender, me.data.lvl, 1, 1
-    data.dir, data.IsUI, data.mustShow, data.isShowName = 90, true, true, false
+    local data = heroes.figure(me.data.career, me.data.gender, me.data.lvl)
     looks.copy(me.data, data)
     self.model:init(self.stage, Vector3(0, -210, 0), Vector3(0, 180, 0), data, nil, 180)
     self.model:SetRenderQueue(self.spot, 1, 2)

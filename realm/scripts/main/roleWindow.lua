@@ -14,7 +14,7 @@ function RoleWindow:build()
     local head = self:headline()
     ui.image(head, "title_band", 0, 632, 560, 76, 1)
     ui.title(head, "Your heroes", 0, 632, 48)
-    self.stage = heroes.stage(content, 0, -235)
+    self.stage = heroes.stage(self, 0, -235)
     self.name = ui.title(head, "", 0, 556, 46)
     self.about = ui.caption(head, "", 0, 502, 30)
     self.panel = self:desk(-466, 680, 336)
@@ -48,7 +48,7 @@ function RoleWindow:show()
     local role = server.roles[server.hero]
     self.name.text = role.name
     self.about.text = ("Level %d  ·  %s"):format(role.level, heroes.careers[role.career].name)
-    self.stage:show(role.career, role.sex)
+    self.stage:show(role)
 end
 
 -- A hero, or a free place for another one.

@@ -96,7 +96,7 @@ end
 local deaf = 0.3
 
 function Window:shield()
-    local shield = UICreate.createUIAtlasImage(self.content, ui.atlas, "black_bg", 0, 0, 8000, 8000)
+    local shield = UICreate.createUIAtlasImage(self.front or self.content, ui.atlas, "black_bg", 0, 0, 8000, 8000)
     shield:setDepth(1000)
     shield.alpha = 0.001
     shield.clickScale = false
@@ -174,6 +174,9 @@ end
 -- Beside it stands beyond what is to be seen there: so far to the right of the middle.
 function Window:desk(y, w, h, seen)
     local desk = UICreate.createSceneObject(self.content)
+    -- Over whoever stands beside it with wide wings, and so over all else.
+    desk:add(UiPanel)
+    self.front = desk
     ui.panel(desk, 0, 0, w, h)
     self:resized(function(width)
         local size = math.min((width / 2 - (seen or 275) - 60) / w, 1.5)

@@ -92,9 +92,11 @@ public sealed class Travels
         hero.Player = null;
         hero.Stop();
         hero.Seen.Clear();
+        // His player may look at his heroes next.
+        Save([hero]);
         if (_heroes.Values.Any(other => other.Player?.Account == player.Account))
         {
-            SaveAndRemove(hero);
+            Remove(hero);
             return;
         }
         var left = hero.LeftAt = _world.Now;

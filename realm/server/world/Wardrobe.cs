@@ -135,13 +135,23 @@ public sealed class Wardrobe
     /// <summary>For whoever sees him for the first time.</summary>
     public ProtoRoleShape Looks(Hero hero)
     {
+        var looks = Looks(hero.Role);
+        // One for two is a thing of its own.
+        if (hero.Carrier == hero && !hero.Mount.Has("seats") && hero.Worn.TryGetValue("mount", out var mount))
+            looks.mount_shape = ShapeOf(mount);
+        return looks;
+    }
+
+    /// <summary>From any thread: the same of one who may be nowhere now, on foot.</summary>
+    public ProtoRoleShape Looks(Role role)
+    {
         return new()
         {
-            role_id = hero.Id,
-            career = hero.Career,
-            sex = hero.Role.Sex,
+            role_id = role.Id,
+            career = role.Career,
+            sex = role.Sex,
             weapon = At("weapon"),
-            clothes = At("clothes") is not 0 and var clothes ? clothes : _careers[hero.Career]["clothes"].Int(hero.Role.Sex),
+            clothes = At("clothes") is not 0 and var clothes ? clothes : _careers[role.Career]["clothes"].Int(role.Sex),
             wing = At("wing"),
             fairy_shape = At("fairy_shape"),
             mw_shape = At("mw_shape"),
@@ -151,11 +161,9 @@ public sealed class Wardrobe
             cloak = At("cloak"),
             fairy_id = At("spirit"),
             shield_id = At("boots"),
-            // One for two is a thing of its own.
-            mount_shape = hero.Carrier == hero && !hero.Mount.Has("seats") ? At("mount") : 0,
         };
 
-        int At(string place) => hero.Worn.TryGetValue(place, out var item) ? ShapeOf(item) : 0;
+        int At(string place) => role.Worn.TryGetValue(place, out var item) ? ShapeOf(item) : 0;
     }
 
     /// <summary>The same for those who see him already.</summary>

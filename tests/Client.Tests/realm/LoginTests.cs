@@ -73,6 +73,27 @@ public class LoginTests
     }
 
     [Test]
+    public void A_hero_waits_in_what_he_has_earned()
+    {
+        using var visitor = new Visitor(1280, 720);
+        visitor.Play("Anna");
+        visitor.PutOn(6201, 6205);
+        Visitor.Run("require('server').returnToHeroes()");
+        visitor.See("Your heroes");
+        visitor.Frames(3);
+        visitor.ClickAt(visitor.See("Play").Object.Position);
+        Assert.That(LuaManager.getInstance().lua!.Run("return require('server').playing == nil")[0], Is.True, "the second half of a double click is meant for the last window");
+        visitor.Until(static () => Stands("wings_white") && Stands("helmet"));
+        visitor.Picture("heroes-dressed");
+        visitor.Click("+");
+        visitor.See("A new hero");
+        visitor.Until(static () => Stands("sword") && !Stands("wings_white"));
+        Assert.That(visitor.Errors, Is.Empty);
+
+        static bool Stands(string model) => Scenes.FindAll<MeshRenderer>().Exists(part => part.Mesh?.Name == model);
+    }
+
+    [Test]
     public void The_next_start_remembers_who_was_here()
     {
         var home = Visitor.NewHome();

@@ -15,7 +15,7 @@ public class ModelTests
         var cameras = Camera.All.Count;
         var model = new UIModelTexture();
         model.init(stage.Window, new Vector2(0, 100), new Vector2(300.7f, 400.2f), 2, new Vector3(0, 180, 0), new Vector2(0, -420), 500);
-        model.setUrl("/model/hero_21", "hero_21");
+        model.setUrl("/model/elder", "elder");
         model.setRotEnable(true, 0, 0, 300, 400, 5);
         for (var tries = 0; tries < 1000 && model.uiEffect!.mainContent!.GetAll<Renderer>().Count == 0; tries++)
         {
