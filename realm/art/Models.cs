@@ -25,6 +25,9 @@ public static class Models
         yield return Model("sword", static name => Weapons.Create(Weapons.Sword()));
         yield return Model("staff", static name => Weapons.Create(Weapons.Staff()));
         yield return Model("bow", static name => Weapons.Create(Weapons.Bow()));
+        yield return Model("sword_forged", static name => Weapons.Create(Weapons.Sword(isForged: true)));
+        yield return Model("staff_ash", static name => Weapons.Create(Weapons.Staff(isAsh: true)));
+        yield return Model("bow_yew", static name => Weapons.Create(Weapons.Bow(isYew: true)));
         yield return Model("goblin", static name => Armed(Humanoid.Create(Figure.Goblin, name, Moves.Controller(name, Moves.Weapon.Claws))));
         yield return Model("villager", static name => Humanoid.Create(Figure.Villager, name, Moves.Controller(name, Moves.Weapon.Sword)));
         yield return Model("elder", static name => Person(Figure.Elder, name, Moves.Weapon.Staff, Weapons.Staff()));

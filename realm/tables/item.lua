@@ -32,9 +32,9 @@ return {
     [6303] = clothes("Novice's robe", "clothes_21"), [6304] = clothes("Novice's robe", "clothes_22"),
     [6305] = clothes("Hunter's jerkin", "clothes_31"), [6306] = clothes("Hunter's jerkin", "clothes_32"),
     -- the smith's
-    [101011001] = weapon("Forged sword", 1, "sword", 12, { color = 2 }),
-    [102011001] = weapon("Ash staff", 2, "staff", 14, { color = 2 }),
-    [103011001] = weapon("Yew bow", 3, "bow", 13, { color = 2 }),
+    [101011001] = weapon("Forged sword", 1, "sword_forged", 12, { color = 2 }),
+    [102011001] = weapon("Ash staff", 2, "staff_ash", 14, { color = 2 }),
+    [103011001] = weapon("Yew bow", 3, "bow_yew", 13, { color = 2 }),
     -- Old Thornhide's
     [101011003] = { name = "Thornhide's heart", type = 3, color = 4, drop_effect = "treasure" },
 

@@ -6,14 +6,18 @@ namespace Art;
 /// <summary>Things for the fists (<see cref="Skeleton.Fist"/>): the fist is at the middle, the blade goes along z, its edge looks down.</summary>
 public static class Weapons
 {
-    public static Mesh Sword()
+    /// <param name="isForged">The smith's: longer and broader, with a red stone.</param>
+    public static Mesh Sword(bool isForged = false)
     {
         var clay = new Sculptor { Crease = 25 };
-        Blade(clay, 0.075f, 0.74f, 0.034f, 0.011f, Palette.Steel.Lighter(0.35f), Palette.Steel);
+        var (length, half, guard, steel, stone) = isForged
+            ? (0.92f, 0.054f, 0.27f, Color.Lerp(Palette.Steel, Palette.Sky, 0.35f), Palette.Crimson)
+            : (0.74f, 0.034f, 0.17f, Palette.Steel, Palette.Sky);
+        Blade(clay, 0.075f, length, half, 0.011f, steel.Lighter(0.35f), steel);
         Rod(clay, (-0.075f, 0.016f, Palette.DarkLeather), (0.06f, 0.016f, Palette.DarkLeather));
         clay.Ball(new Vector3(0, 0, -0.09f), new Vector3(0.025f), Palette.Gold, 0, 7, 5);
-        clay.Box(new Vector3(0, 0, 0.068f), new Vector3(0.028f, 0.17f, 0.028f), Palette.Gold, 0);
-        clay.Ball(new Vector3(0, 0, 0.068f), new Vector3(0.021f, 0.021f, 0.021f), Palette.Sky, 0, 6, 4);
+        clay.Box(new Vector3(0, 0, 0.068f), new Vector3(0.028f, guard, 0.028f), Palette.Gold, 0);
+        clay.Ball(new Vector3(0, 0, 0.068f), new Vector3(half * 0.62f), stone, 0, 6, 4);
         return clay.ToMesh("sword", 0.4f, 0.1f);
     }
 
@@ -26,15 +30,18 @@ public static class Weapons
         return clay.ToMesh("hammer", 0.4f, 0.1f);
     }
 
-    public static Mesh Staff()
+    /// <param name="isAsh">The smith's: of pale wood, with a large violet crystal.</param>
+    public static Mesh Staff(bool isAsh = false)
     {
         var clay = new Sculptor { Crease = 30 };
-        var (wood, light) = (Palette.Bark, Palette.Bark.Lighter(0.15f));
+        var (wood, size, crystal) = isAsh ? (Palette.Bone.Darker(0.15f), 1.6f, Palette.Violet) : (Palette.Bark, 1, Palette.Sky);
+        var light = wood.Lighter(0.15f);
+        var head = Matrix4x4.CreateScale(size, size, size, new Vector3(0, 0, 0.48f));
         Rod(clay, (-0.62f, 0.012f, wood), (-0.3f, 0.017f, light), (0.1f, 0.016f, wood), (0.42f, 0.021f, light), (0.46f, 0.03f, Palette.Gold), (0.5f, 0.022f, Palette.Gold));
         // Three claws hold a crystal.
         for (var i = 0; i < 3; i++)
         {
-            clay.Place = Matrix4x4.CreateRotationZ(i * MathF.Tau / 3);
+            clay.Place = Matrix4x4.CreateRotationZ(i * MathF.Tau / 3) * head;
             clay.Tube(
                 [
                     new Ring(new Vector3(0, 0.012f, 0.48f), 0.012f, 0.012f, Palette.Gold, 0), new Ring(new Vector3(0, 0.066f, 0.53f), 0.013f, 0.013f, Palette.Gold, 0),
@@ -42,21 +49,23 @@ public static class Weapons
                 ],
                 5);
         }
-        clay.Place = Matrix4x4.Identity;
+        clay.Place = head;
         clay.Crease = 5;
         clay.Tube(
             [
-                new Ring(new Vector3(0, 0, 0.51f), 0, 0, Palette.Sky, 0), new Ring(new Vector3(0, 0, 0.57f), 0.046f, 0.046f, Palette.Sky, 0),
-                new Ring(new Vector3(0, 0, 0.62f), 0.046f, 0.046f, Palette.Sky.Lighter(0.5f), 0), new Ring(new Vector3(0, 0, 0.71f), 0, 0, Color.White, 0),
+                new Ring(new Vector3(0, 0, 0.51f), 0, 0, crystal, 0), new Ring(new Vector3(0, 0, 0.57f), 0.046f, 0.046f, crystal, 0),
+                new Ring(new Vector3(0, 0, 0.62f), 0.046f, 0.046f, crystal.Lighter(0.5f), 0), new Ring(new Vector3(0, 0, 0.71f), 0, 0, Color.White, 0),
             ],
             6);
         return clay.ToMesh("staff", 0.35f, 0.08f);
     }
 
     /// <summary>Its belly looks away from the arm, the string towards it.</summary>
-    public static Mesh Bow()
+    /// <param name="isYew">The smith's: longer and stronger, of red wood with gold.</param>
+    public static Mesh Bow(bool isYew = false)
     {
         var clay = new Sculptor { Crease = 40 };
+        var (half, thick, wood, grip, gold) = isYew ? (0.62f, 1.5f, Palette.Copper, Palette.Gold, 0.7f) : (0.5f, 1, Palette.Bark, Palette.Leather, 0.9f);
         var limbs = new Ring[13];
         for (var i = 0; i < limbs.Length; i++)
         {
@@ -64,11 +73,11 @@ public static class Weapons
             var (length, bend) = (MathF.Abs(part), 0.2f * part * part);
             // The tips turn back a little.
             bend -= 0.05f * MathF.Max(length - 0.8f, 0) / 0.2f;
-            var color = length < 0.2f ? Palette.Leather : length > 0.9f ? Palette.Gold : Palette.Bark;
-            limbs[i] = new Ring(new Vector3(0, bend, part * 0.5f), 0.02f - (0.011f * length), 0.017f - (0.008f * length), color, 0);
+            var color = length < 0.2f ? grip : length > gold ? Palette.Gold : wood;
+            limbs[i] = new Ring(new Vector3(0, bend, part * half), thick * (0.02f - (0.011f * length)), thick * (0.017f - (0.008f * length)), color, 0);
         }
         clay.Tube(limbs, 6);
-        clay.Box(new Vector3(0, 0.165f, 0), new Vector3(0.004f, 0.004f, 0.94f), Palette.Cream, 0);
+        clay.Box(new Vector3(0, 0.165f, 0), new Vector3(0.004f, 0.004f, 1.88f * half), Palette.Cream, 0);
         return clay.ToMesh("bow", 0.3f, 0.08f);
     }
 
