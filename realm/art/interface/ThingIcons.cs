@@ -109,10 +109,8 @@ public static class ThingIcons
             (Oval(-0.4f, -0.3f, 0.25f, 0.38f), Leaf), (Oval(-0.4f, -0.82f, 0.17f, 0.14f), Leaf), (Oval(0.35f, 0.4f, 0.25f, 0.38f), Leaf),
             (Oval(0.35f, -0.12f, 0.17f, 0.14f), Leaf), (Star(-0.45f, 0.55f, 0.3f), Ivory), (Star(0.65f, -0.55f, 0.3f), Ivory));
         yield return Icon("item6209",
-            (Both(
-                Area((-0.5f, -0.2f), (0.4f, -0.2f), (0.4f, 0.8f), (-0.5f, 0.8f)),
-                Both(Area((0.35f, -0.2f), (0.9f, -0.2f), (0.35f, 0.4f)), Area((0.35f, 0.2f), (0.9f, 0.8f), (0.35f, 0.8f)))), Blue),
-            (Star(0, 0.33f, 0.42f), Gold), (Line(-0.6f, -0.95f, -0.6f, 0.9f, 0.12f), Wood), (Circle(At(-0.6f, 0.92f), 6), Gold));
+            (Line(0, -0.95f, 0, 0.85f, 0.12f), Wood), (Circle(At(0, 0.92f), 6), Gold), (Area((-0.6f, -0.6f), (0.6f, -0.6f), (0.6f, 0.7f), (-0.6f, 0.7f)), Blue),
+            (Area((-0.6f, 0.44f), (0.6f, 0.44f), (0.6f, 0.7f), (-0.6f, 0.7f)), Gold), (Area((-0.6f, -0.34f), (0.6f, -0.34f), (0.6f, -0.08f), (-0.6f, -0.08f)), Gold));
         yield return Icon("item6210",
             (Line(-0.25f, 0.7f, -0.25f, -0.45f, 0.42f), OldWood), (Line(-0.2f, -0.5f, 0.5f, -0.55f, 0.36f), OldWood), (Line(-0.45f, 0.7f, -0.05f, 0.7f, 0.2f), Gold),
             (Blade(-0.2f, 0, 0.9f, 0.75f, 0.45f), White), (Blade(-0.2f, -0.1f, 0.95f, 0.25f, 0.4f), White));
