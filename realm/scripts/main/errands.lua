@@ -1,6 +1,7 @@
 -- The role goes by itself where a task leads: to whoever waits for it, to what grows, or to foes, whom the player strikes himself.
 local later = require "later"
 local server = require "server"
+local ui = require "ui"
 local world = require "world"
 
 local things = ThingUtil.instance
@@ -95,7 +96,7 @@ local function seek(number, task)
         return scene == home and fits(entry) and not (isAt(scene, entry) and not alive(entry))
     end)
     if not scene then
-        OperateAlert.show("Nobody is left here. They will come back.")
+        ui.tell("Nobody is left here. They will come back.")
         current = nil
         return
     end

@@ -1,6 +1,7 @@
 -- What the role carries and what it has put on, by the numbers under which the server keeps them.
 local commands = require "commands"
 local server = require "server"
+local ui = require "ui"
 
 local pack = { carried = {}, worn = {} }
 
@@ -62,9 +63,9 @@ function pack.use(index)
     local me, thing = PlayerData.getInstance().data, pack.carried[index]
     local isFood = thing and getConfigInLuaInt("item", thing.id, "cure") > 0
     if isFood and me.hp <= 0 then
-        OperateAlert.show("Whoever has fallen can't eat.")
+        ui.tell("Whoever has fallen can't eat.")
     elseif isFood and me.hp >= me.maxHp then
-        OperateAlert.show("You are not hurt.")
+        ui.tell("You are not hurt.")
     else
         server.send(11400110, { index = index, amount = 1 })
     end
@@ -74,7 +75,7 @@ function pack.takeOff(index)
     local role, thing = ThingUtil.instance:getThingById(GlobalVar.roleId), pack.worn[index]
     if thing and getConfigInLua("item", thing.id, "wear") == "wing" and role and role:isFlighting() then
         -- Nobody would believe him where he comes down.
-        OperateAlert.show("First you have to land")
+        ui.tell("First you have to land")
         return
     end
     server.send(11400107, { pack_type = wornKind, index = index })

@@ -3,6 +3,7 @@ local distance = require "distance"
 local kinds = require("kinds").thing
 local later = require "later"
 local server = require "server"
+local ui = require "ui"
 
 local things = ThingUtil.instance
 local me = PlayerData.getInstance()
@@ -34,7 +35,7 @@ function riding.toggle()
     local role = things:getThingById(GlobalVar.roleId)
     if role and role:isFlighting() then
         -- The server knows only where the flight began, and would have him there again.
-        OperateAlert.show("First you have to land")
+        ui.tell("First you have to land")
         return
     end
     server.send(11400415, { ride_on = riding.isOn() and 0 or 1 })

@@ -166,6 +166,17 @@ function ui.once(f)
     end
 end
 
+-- Why a press does nothing. Whoever presses again reads it still.
+local told, stands = {}, 1.5
+
+function ui.tell(text)
+    local now = LuaUtil.getValue(commands.seconds)
+    if now - (told[text] or -stands) >= stands then
+        told[text] = now
+        OperateAlert.show(text)
+    end
+end
+
 -- Styles: 1 warm, 4 cool, 10 and 11 round.
 function ui.button(parent, text, x, y, w, h, f, style)
     local button = UICreate.createButton(parent, text, x, y, w, h)

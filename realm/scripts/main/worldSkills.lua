@@ -61,7 +61,7 @@ return function(window, place)
             why = c_findTarget() == "0" and getConfigInLuaInt(skillTable, skill.id, "noTarget") ~= 1 and "There is nobody near to strike"
         end
         if why then
-            OperateAlert.show(why)
+            ui.tell(why)
         end
     end
 

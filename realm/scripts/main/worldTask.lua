@@ -33,7 +33,7 @@ local function box(place, i)
             end
             c_excuTask(shown)
         else
-            OperateAlert.show("Open old chests, hunt, or fly over the village.")
+            ui.tell("Open old chests, hunt, or fly over the village.")
         end
     end)
     local name = ui.line(place, "", 20, y + 16, 21, 264, ui.gold)

@@ -42,6 +42,12 @@ public class WorldScreenTests
         visitor.See("You have fallen");
         visitor.Press(Key.Space);
         visitor.See("First you have to stand up");
+        for (var presses = 0; presses < 2; presses++)
+        {
+            visitor.Press(Key.Space);
+            visitor.Frames(20);
+        }
+        Assert.That(Scenes.FindAll<UiLabel>().Count(static label => label.Text == "First you have to stand up"), Is.EqualTo(1), "he reads it still");
         visitor.Picture($"world-fallen-{width}");
         Assert.That(visitor.Errors, Is.Empty);
 
