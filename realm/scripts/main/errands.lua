@@ -25,6 +25,9 @@ local walk = 1
 -- In map units: how far a herd strays, and how near to a foe the role goes at least.
 local around, near = 900, 250
 
+-- The last level on which one hears how to strike.
+local beginner = 2
+
 local function role()
     return things:getThingById(GlobalVar.roleId)
 end
@@ -116,7 +119,9 @@ local function seek(number, task)
         else
             -- He may be on his way into their midst.
             role():stopMove(false)
-            OperateAlert.show("Strike with the large button")
+            if me.data.lvl <= beginner then
+                OperateAlert.show("Strike with the large button")
+            end
         end
     end
 end
