@@ -43,8 +43,8 @@ return {
     },
     [7] = {
         name = "From above", after = 6, giver = 2001, taker = 2001, fly = { id = 1001 }, count = 1, where = { map = 1001, x = -21, z = 34, dir = -58 },
-        hint = "Go up to the plateau, then press Fly", experience = 300, gifts = { { item = 1, amount = 200 }, { item = 6202 }, { item = 6209 } },
-        text = "Climb the plateau, and come down to the square without a single step.",
+        hint = "Press Fly, best up on the plateau", experience = 300, gifts = { { item = 1, amount = 200 }, { item = 6202 }, { item = 6209 } },
+        text = "Fly over Dawnhaven once, and tell me how we look from there. The plateau is a good place to begin.",
         done = "You flew like somebody who woke up a moment ago. Dawnhaven is yours to roam now: go where you like.",
     },
     [8] = {

@@ -69,10 +69,10 @@ public class WholeWayTests
         GoOn("It follows", "Talk to Elder Maren");
         visitor.Picture("way-7-home");
         GoOn("Talk to Elder", "The village eats again");
-        Answer("Thank you", "Climb the plateau");
+        Answer("Thank you", "Fly over Dawnhaven");
         Answer("I will");
 
-        visitor.Click("Go up to");
+        visitor.Click("Press Fly");
         visitor.Until(static () => Role is { currentPoint: { Y: > 200, Z: > 3000 }, curAction: AnConst.STAND }, 60);
         visitor.Frames(50);
         visitor.Click("Fly");
