@@ -25,11 +25,13 @@ local states = {
 
 local noList = "The list of servers can't be reached."
 local noAnswer = "The server does not answer."
+local notFound = "The server could not be found again."
 
 local main = 1
 local wanted = false  -- there should be a connection
 local sentAway = false
 local dismissed = false -- the server has said that it ends the line
+local seeks = false   -- the line broke, and nobody has let us in since
 local longestWait = 10
 local patience = 0    -- seconds that the server still has to let us in, and then to name the heroes
 local quiet = 0       -- seconds since it said anything
@@ -125,6 +127,7 @@ function server.start()
     end)
     on(50999999, function() dismissed = true end)
     MsgUtil.addEventListener("CONNECTION_TIPS", server.refuse)
+    MsgUtil.addEventListener("NET_START_RECONNECT", function() seeks = true end)
     MsgUtil.addEventListener("CONNECT_SUCCESS", function(kind)
         unheard = kind == main and wanted and 0 or unheard
     end)
@@ -142,14 +145,21 @@ end
 
 -- The player is back at the login.
 function server.forget()
-    wanted, sentAway, dismissed, patience, beats, isRare = false, false, false, 0, false, false
+    -- After some rounds in vain the framework brings him there.
+    if seeks and server.notice == "" then
+        server.notice = notFound
+        if server.chosen then
+            server.chosen.state = "silent"
+        end
+    end
+    wanted, sentAway, dismissed, seeks, patience, beats, isRare = false, false, false, false, 0, false, false
     server.lost, server.roles, server.hero, server.playing = false, {}, nil, nil
 end
 
 -- ---- the list of servers
 
 local function missed()
-    server.notice = noList
+    server.notice = server.notice == "" and noList or server.notice
     Lua_MsgUtil.callFunc("NO_SERVERS")
 end
 
@@ -204,7 +214,7 @@ end
 
 -- The server has let us in, for the first time or again.
 function server.welcome()
-    wanted, dismissed, unheard = true, false, nil
+    wanted, dismissed, seeks, unheard = true, false, false, nil
     patience = server.playing and 0 or longestWait
     Window.hide("Lua_ReconnectingWindow")
     if server.lost then

@@ -172,6 +172,7 @@ public class LoginTests
         visitor.Picture("lost-for-long");
         Assert.That(visitor.Find("Looking for the server"), Is.Null, "it would lie over the question");
         visitor.Click("Leave");
+        visitor.See("The server could not be found again.");
         visitor.Click("Enter");
         visitor.See("There is no connection to the server.");
         Assert.That(visitor.StartServer(game, web).Ports, Is.EqualTo((game, web)), "it is there again");
