@@ -9,20 +9,43 @@ namespace Server;
 /// </summary>
 public sealed class WebInterface : IDisposable
 {
-    private readonly HttpListener _listener = new();
+    private readonly HttpListener _listener;
     private readonly int _gamePort;
     private readonly UpdateFiles _files;
 
     public WebInterface(int port, int gamePort, string files)
     {
         (_gamePort, _files) = (gamePort, new UpdateFiles(files));
-        Port = port != 0 ? port : FreePort();
-        _listener.Prefixes.Add($"http://127.0.0.1:{Port}/");
-        _listener.Start();
+        _listener = port != 0 ? Listen(port) : ListenAnywhere(out port);
+        Port = port;
         _ = Serve();
     }
 
     public int Port { get; }
+
+    private static HttpListener Listen(int port)
+    {
+        var listener = new HttpListener();
+        listener.Prefixes.Add($"http://127.0.0.1:{port}/");
+        listener.Start();
+        return listener;
+    }
+
+    /// <summary>The system only names a free port: somebody else may take it before we listen there.</summary>
+    private static HttpListener ListenAnywhere(out int port)
+    {
+        for (var left = 20; ; left--)
+        {
+            port = FreePort();
+            try
+            {
+                return Listen(port);
+            }
+            catch (HttpListenerException) when (left > 0)
+            {
+            }
+        }
+    }
 
     private static int FreePort()
     {
