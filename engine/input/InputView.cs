@@ -20,7 +20,7 @@ internal readonly record struct InputEvent(
 
 /// <summary>
 /// The state of all input as one kind of reader sees it. It takes in events step by step, and never two changes of the same key
-/// or finger in one step: a quick click still shows its press first and its release in the next step.
+/// or finger in one step: a quick click still shows its press first and its release in the next step. Only typed letters do not wait.
 /// </summary>
 internal sealed class InputView
 {

@@ -96,8 +96,9 @@ public sealed partial class TableCheck
             // A text without its quotes is nil to Lua: the row would lack it.
             if (Path.GetExtension(file) == ".lua")
             {
-                _errors.AddRange(ScriptCheck.Errors(File.ReadAllText(file), _names).Select(error => file + error));
-                FindTwins(file);
+                var code = File.ReadAllText(file);
+                _errors.AddRange(ScriptCheck.Errors(code, _names).Select(error => file + error));
+                FindTwins(file, ScriptCheck.WithoutTexts(code));
             }
             return table;
         }
@@ -109,9 +110,8 @@ public sealed partial class TableCheck
     }
 
     /// <summary>Of two rows with one number Lua keeps the last and says nothing: a copy of a neighbour that has kept its number would take its place.</summary>
-    private void FindTwins(string file)
+    private void FindTwins(string file, string code)
     {
-        var code = ScriptCheck.WithoutTexts(File.ReadAllText(file));
         var keys = new HashSet<string>();
         var (depth, at) = (0, Math.Max(code.LastIndexOf("\nreturn ", StringComparison.Ordinal), 0));
         foreach (Match key in Key().Matches(code, at))

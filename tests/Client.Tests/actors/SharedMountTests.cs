@@ -23,6 +23,12 @@ public class SharedMountTests
         player.avatar.Exists() && player.root!.Parent == ContainerUtil.getConainer("Thing") && player.usData!.comountRoleId == 0 && player.ac.getCanDoAction(AnConst.CAN_MOVE)
         && Vector3.Distance(player.root.Position, player.currentShowPoint) < 0.1f;
 
+    private static void PutOnDrake(OtherPlayer player)
+    {
+        player.Send(new Proto11499999 { cmd_name = "item", param1 = Drake });
+        player.Send(new Proto11400110 { index = player.Hear<Proto81400101>().pack_item_list[0].index });
+    }
+
     [Test]
     public void One_invites_the_other_and_both_get_off_whole()
     {
@@ -196,8 +202,7 @@ public class SharedMountTests
         visitor.Play("Anna");
         using var bert = new OtherPlayer(visitor, "Bert");
         visitor.Until(() => ThingUtil.instance.getThingById(bert.Id) is UserPlayer { avatar: not null });
-        bert.Send(new Proto11499999 { cmd_name = "item", param1 = Drake });
-        bert.Send(new Proto11400110 { index = bert.Hear<Proto81400101>().pack_item_list[0].index });
+        PutOnDrake(bert);
         visitor.Frames(20);
         var rider = Bert(bert);
         bert.Jump(new Vector3(350, 0, 0));
@@ -225,8 +230,7 @@ public class SharedMountTests
         using var visitor = new Visitor();
         visitor.Play("Anna");
         using var bert = new OtherPlayer(visitor, "Bert");
-        bert.Send(new Proto11499999 { cmd_name = "item", param1 = Drake });
-        bert.Send(new Proto11400110 { index = bert.Hear<Proto81400101>().pack_item_list[0].index });
+        PutOnDrake(bert);
         bert.Send(new Proto11499999 { cmd_name = "place", param1 = 1001, param2 = 4, param3 = -5 });
         visitor.Until(() => ThingUtil.instance.getThingById(bert.Id) is UserPlayer { avatar: not null, currentPoint.X: 400 });
         bert.Send(new Proto11400415 { ride_on = 1 });
@@ -264,8 +268,7 @@ public class SharedMountTests
         visitor.Play("Anna");
         using var bert = new OtherPlayer(visitor, "Bert");
         visitor.Until(() => ThingUtil.instance.getThingById(bert.Id) is UserPlayer { avatar: not null });
-        bert.Send(new Proto11499999 { cmd_name = "item", param1 = Drake });
-        bert.Send(new Proto11400110 { index = bert.Hear<Proto81400101>().pack_item_list[0].index });
+        PutOnDrake(bert);
         bert.Send(new Proto11400415 { ride_on = 1 });
         visitor.Until(() => Sits(Bert(bert)));
         bert.Send(new Proto11402401 { role_id = GlobalVar.roleId });
