@@ -13,19 +13,18 @@ internal sealed class UserFolder : IDisposable
     /// <summary>A place beside the client's files.</summary>
     public string Beside(string name) => Path.Combine(Directory.CreateDirectory(_path).FullName, name);
 
-    public void Dispose()
+    public void Dispose() => Delete(_path);
+
+    /// <summary>Also while the client still has work that writes there.</summary>
+    public static void Delete(string folder)
     {
-        for (var tries = 1; Directory.Exists(_path); tries++)
+        try
         {
-            try
-            {
-                Directory.Delete(_path, recursive: true);
-            }
-            catch (IOException) when (tries < 10)
-            {
-                // A worker puts the last bytes of a download there just now.
-                Thread.Sleep(20);
-            }
+            Directory.Delete(folder, recursive: true);
+        }
+        catch (IOException)
+        {
+            // There is none, or a file came into it just now: that one goes with the last test.
         }
     }
 }

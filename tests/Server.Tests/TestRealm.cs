@@ -10,6 +10,7 @@ internal sealed class TestRealm : IDisposable
     public const int Side = 8000;
 
     private readonly string _home = Directory.CreateTempSubdirectory("realm-").FullName;
+    private readonly List<World> _killed = [];
     private GameServer _server;
 
     /// <param name="things">What stands on the first map, as its source says it.</param>
@@ -41,6 +42,7 @@ internal sealed class TestRealm : IDisposable
     public void Kill()
     {
         _server.Dispose();
+        _killed.Add(World);
         (World, _server) = Start();
     }
 
@@ -100,6 +102,8 @@ internal sealed class TestRealm : IDisposable
     {
         _server.Dispose();
         World.Dispose();
+        // Their players have left only now, and are stored in the same file.
+        _killed.ForEach(static world => world.Dispose());
         Directory.Delete(_home, recursive: true);
     }
 }

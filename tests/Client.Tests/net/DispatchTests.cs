@@ -42,7 +42,7 @@ public class DispatchTests
         ConnectionManager.getInstace().closeAllSocket();
         _server.Dispose();
         _client.Dispose();
-        Directory.Delete(_home, recursive: true);
+        UserFolder.Delete(_home);
     }
 
     private void Hear(int id, byte[] body, int error, string last)

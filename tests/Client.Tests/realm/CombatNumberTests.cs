@@ -10,7 +10,7 @@ public class CombatNumberTests
     private readonly string _home = Directory.CreateTempSubdirectory("numbers-").FullName;
 
     [TearDown]
-    public void RemoveHome() => Directory.Delete(_home, recursive: true);
+    public void RemoveHome() => UserFolder.Delete(_home);
 
     [Test]
     public void There_is_a_picture_for_every_word_digit_and_sign()

@@ -107,7 +107,7 @@ public class LoginTests
             visitor.See("A new hero");
         }
         Assert.That(FreshAttribute.Again(AccountAndServer, home), Is.EqualTo("Anna on Silverbrook"));
-        Directory.Delete(home, recursive: true);
+        UserFolder.Delete(home);
     }
 
     private static string AccountAndServer(string home)
@@ -130,7 +130,7 @@ public class LoginTests
             visitor.See("A new hero");
             Assert.That(visitor.Errors, Is.Empty);
         }
-        Directory.Delete(home, recursive: true);
+        UserFolder.Delete(home);
     }
 
     [Test]

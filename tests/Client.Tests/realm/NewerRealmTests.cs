@@ -26,7 +26,7 @@ public class NewerRealmTests
         Write(Path.Combine(served, "subpver", "a", "1", "2", "5", "images", "news.jpg"), File.ReadAllBytes(Path.Combine(Folders.Package, "bundles_JT", "images", "loading", "meadow.jpg")));
 
         Assert.That(FreshAttribute.Again(Errors, home), Is.Empty);
-        Directory.Delete(home, recursive: true);
+        UserFolder.Delete(home);
     }
 
     private static string Errors(string home)
@@ -53,7 +53,7 @@ public class NewerRealmTests
         Serve("lua/main.lz", ("\"startWindow\"", "\"startWindoo\""), (Comment, Opens.PadRight(Comment.Length)));
         Serve("configs/setting.lz", ("{ 20 }", "{ 30 }"));
         Assert.That(FreshAttribute.Again(PlayAfterFall, home), Is.EqualTo("20 numbers"));
-        Directory.Delete(home, recursive: true);
+        UserFolder.Delete(home);
 
         void Serve(string name, params (string Word, string Other)[] changes) => Write(
             Path.Combine(home, "accounts/files/velkvernew/a/1", name),

@@ -231,15 +231,7 @@ internal sealed class Visitor : IDisposable
         Server.Dispose();
         LuaManager.getInstance().dispose();
         _window.Dispose();
-        if (_isGuest)
-            return;
-        try
-        {
-            Directory.Delete(_home, recursive: true);
-        }
-        catch (IOException)
-        {
-            // A worker still saves a file; the system empties its folder for such things.
-        }
+        if (!_isGuest)
+            UserFolder.Delete(_home);
     }
 }

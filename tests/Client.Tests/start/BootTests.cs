@@ -15,7 +15,7 @@ public class BootTests
     public void MakeHome() => _home = Directory.CreateTempSubdirectory("boot-").FullName;
 
     [TearDown]
-    public void RemoveHome() => Directory.Delete(_home, recursive: true);
+    public void RemoveHome() => UserFolder.Delete(_home);
 
     [Test]
     public void The_start_window_opens_once_on_an_empty_and_on_a_filled_folder()

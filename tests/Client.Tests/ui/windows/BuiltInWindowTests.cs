@@ -22,7 +22,7 @@ public class BuiltInWindowTests
     public void End()
     {
         _client.Dispose();
-        Directory.Delete(_home, recursive: true);
+        UserFolder.Delete(_home);
     }
 
     private void Open(string name, object data)

@@ -89,7 +89,7 @@ public class WindowTests
     public void End()
     {
         _client.Dispose();
-        Directory.Delete(_home, recursive: true);
+        UserFolder.Delete(_home);
     }
 
     private static void Ask(string name, string wishes) => Lua.Run($"ask('{name}', '{wishes}')");
