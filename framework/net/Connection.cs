@@ -184,6 +184,17 @@ public sealed partial class Connection
         socket = null;
     }
 
+    /// <summary>The line is lost, but something that the server has said still waits for its step or for a map: it may tell why.</summary>
+    internal bool HasLastWords => !isConnect() && bagArray.Count + bagCache.Count > 0;
+
+    /// <summary>The alert waits for the last words.</summary>
+    private void TellLoss()
+    {
+        _isLost = HasLastWords;
+        if (!_isLost)
+            closeConnection(null);
+    }
+
     /// <summary>The line is lost: for the game's own connection the manager decides what comes next.</summary>
     public void closeConnection(string? str)
     {
@@ -211,7 +222,7 @@ public sealed partial class Connection
     {
         if (isConnect())
             return true;
-        closeConnection(null);
+        TellLoss();
         return false;
     }
 
@@ -267,7 +278,7 @@ public sealed partial class Connection
         {
             Log.Info($"Sending failed: {problem.Message}");
             socket.Dispose();
-            closeConnection(null);
+            TellLoss();
         }
     }
 
@@ -290,12 +301,8 @@ public sealed partial class Connection
             else
                 handler(frame);
         }
-        // The server's last words may say why, so the alert waits for them.
-        if (_isLost && bagArray.Count + bagCache.Count == 0)
-        {
-            _isLost = false;
-            closeConnection(null);
-        }
+        if (_isLost)
+            TellLoss();
     }
 
     private static bool IsLoading => Tables.AreOthersLoading || Line.Game is { IsLoading: true };

@@ -118,6 +118,9 @@ public sealed class ConnectionManager
 
     public void startReconnect(object? obj)
     {
+        // Whom the server has sent away must not come back by himself.
+        if (getConnectionInList(Connection.MAIN_SOCKET) is { HasLastWords: true })
+            return;
         Line.IsReturning = true;
         Line.Game?.Pause();
         closeAllSocket();

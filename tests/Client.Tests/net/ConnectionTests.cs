@@ -227,6 +227,32 @@ public class ConnectionTests
         Assert.That((GlobalVar.reconnect, GlobalVar.fromReConnect, CommonUtil.isConnected()), Is.EqualTo((0, true, true)));
     }
 
+    /// <summary>They may say that somebody else has logged in: who came back before would send him away.</summary>
+    [Test]
+    public void A_lost_connection_comes_back_only_after_the_last_words_that_still_wait()
+    {
+        Connect();
+        Run(0.1);
+        GlobalVar.notReconnect = 0;
+        var line = ConnectionManager.getInstace().getConnection(1);
+        line.bagMax = 0;
+        _server.Send([.. TestServer.Frame(1, "beat"u8.ToArray()), .. TestServer.Frame(2, "why"u8.ToArray())]);
+        Run(0.1);
+        _server.Drop();
+        Run(5, () => !CommonUtil.isConnected());
+        MsgUtil.addEventListener("1", _ => Answer());
+        _heard.Clear();
+        Answer();
+        MsgUtil.callFunc("START_RECONNECT");
+        Assert.That(_heard, Is.Empty);
+
+        line.bagMax = 30;
+        Run(0.1);
+        Assert.That(_heard.Where(static heard => heard != "Lua_ReconnectingWindow 1"), Is.EqualTo(new[] { "1:beat", "2:why", "NET_START_RECONNECT" }));
+
+        void Answer() => line.sendMsg(new BaseCmd(1));
+    }
+
     [Test]
     public void Who_leaves_in_the_midst_of_his_way_has_lost_no_line()
     {
