@@ -107,13 +107,17 @@ public class RealmCompanyTests
         visitor.Until(() => Role.currentPoint.X < -2000);
         visitor.Until(() =>
         {
-            if (ThingUtil.instance.getAllThings().Values.Select(static thing => thing.data).OfType<MonsterData>().FirstOrDefault(static data => data is { objId: 3001, hp: > 0 }) is not { } goblin)
+            var things = ThingUtil.instance.getAllThings().Values;
+            if (things.Select(static thing => thing.data).OfType<MonsterData>().FirstOrDefault(static data => data is { objId: 3001, hp: > 0 }) is not { } goblin)
                 return false;
+            // She needs one to hunt, too, and Bert may have slain them all.
+            if (things.OfType<DropItemThing>().Any())
+                return true;
             bert.Send(new Proto11499999 { cmd_name = "place", param1 = 1001, param2 = (int)goblin.px / 100, param3 = (int)goblin.pz / 100 });
             var place = new ProtoCoord { pixel_x = (int)goblin.px, pixel_z = (int)goblin.pz };
             bert.Send(new Proto10400201 { skill_id = 110, skill_step = 1, target_id = goblin.roleId, cur_coord = place });
             visitor.Frames(30);
-            return ThingUtil.instance.getAllThings().Values.OfType<DropItemThing>().Any();
+            return false;
         }, 60);
         visitor.Click("Hunt");
         visitor.Until(() => Role.fightControl.isFighting, 8);
